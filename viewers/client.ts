@@ -27,5 +27,5 @@ type Action =
   | 'fullScreen'
   | 'closeFullScreen';
 
-export const tell = (action: Action, data?: unknown): void =>
+export const callClient = (action: Action, data?: unknown): void =>
   window.ReactNativeWebView?.postMessage(JSON.stringify({ action, data }));

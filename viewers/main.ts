@@ -1,4 +1,4 @@
-import { tell } from './client';
+import { callClient } from './client';
 import { DrawingView } from './drawing/DrawingView';
 import { CannotShow, TokenRefused } from './failures';
 import { Frame } from './frame/Frame';
@@ -83,20 +83,20 @@ async function load(): Promise<void> {
     frame.showError(error instanceof CannotShow ? error.message : t('加载失败'), again);
     if (error instanceof TokenRefused && !isRenewed) {
       isRenewed = true;
-      tell('invalidateToken');
+      callClient('invalidateToken');
     }
     return;
   }
   isRenewed = false;
   frame.showContent();
   for (const work of waiting.splice(0)) work();
-  if (manifest.trees) tell('setTreeData', manifest.trees);
+  if (manifest.trees) callClient('setTreeData', manifest.trees);
   if (!isGreeted) {
     isGreeted = true;
-    tell('getMoreMenuConfig');
-    tell('loadMarkup');
+    callClient('getMoreMenuConfig');
+    callClient('loadMarkup');
   }
-  tell('loadDotsData');
+  callClient('loadDotsData');
 }
 
 let attributes: Promise<Attributes> | undefined;
@@ -117,14 +117,14 @@ async function showAttributes(): Promise<void> {
       attributes = undefined;
     }
   }
-  tell('onMenuClick', JSON.stringify({ action: 'Attribute', data }));
+  callClient('onMenuClick', JSON.stringify({ action: 'Attribute', data }));
 }
 
 frame.onPress({
-  Tree: () => tell('onMenuClick', JSON.stringify({ action: 'Tree' })),
+  Tree: () => callClient('onMenuClick', JSON.stringify({ action: 'Tree' })),
   Attribute: () => void showAttributes(),
   // The client shows instructions first, and then starts measuring.
-  Measure: () => (view?.isMeasuring ? view.measure?.(false) : tell('showMeasureGuideView', 1)),
+  Measure: () => (view?.isMeasuring ? view.measure?.(false) : callClient('showMeasureGuideView', 1)),
   Home: () => view?.goHome(),
 });
 
@@ -152,7 +152,7 @@ const bridge = {
   loadMarkup: (markup: Markup | string) => whenShown((shown) => shown.showMarkup(read(markup))),
   showMeasureSVG: (isWanted: boolean) => view?.measure?.(isWanted),
   showModelDrawing: (name: string, viewId: string | number) =>
-    tell('showModelDrawing', JSON.stringify({ viewToken: started?.token ?? '', name, viewId })),
+    callClient('showModelDrawing', JSON.stringify({ viewToken: started?.token ?? '', name, viewId })),
   reload(token: string): void {
     started = { ...started, token };
     waiting = [];

@@ -79,12 +79,12 @@ function newsOf(project: Project, startedAt: number): (News & { sendTime: number
 export function messages(startedAt: number): Message[] {
   const all = projects(startedAt);
   const members = accounts().flatMap((one) => one.members);
-  const told = new Map<Project, ReturnType<typeof newsOf>>();
+  const newsByProject = new Map<Project, ReturnType<typeof newsOf>>();
   return members.flatMap(({ id: receiverId, tenantId }, place) => {
     const project = all.find((one) => one.tenantId === tenantId);
     if (!project) throw new Error(`Tenant ${tenantId} has no project to tell of.`);
-    if (!told.has(project)) told.set(project, newsOf(project, startedAt));
-    const news = told.get(project) ?? [];
+    if (!newsByProject.has(project)) newsByProject.set(project, newsOf(project, startedAt));
+    const news = newsByProject.get(project) ?? [];
     const unread = [true, false].map((isBill) =>
       news.findIndex(({ targetType }) => (targetType === 'quality') === isBill),
     );

@@ -72,7 +72,7 @@ const projectOf = (context: Context, { containerId }: Markup) =>
   context.state.of(containers).find((one) => one.id === containerId)?.projectId ?? '';
 
 /** Sends a message to each person that a comment mentions. */
-function tellReceivers(context: Context, markup: Markup, comment: MarkupComment, form: CommentForm) {
+function notifyReceivers(context: Context, markup: Markup, comment: MarkupComment, form: CommentForm) {
   const deptId = projectOf(context, markup);
   const { containerId, sourceId } = markup;
   const params = {
@@ -113,7 +113,7 @@ function addComment(context: Context, markup: Markup) {
     receiverIds: (form.receiverIds ?? []).map(String),
   };
   markup.comments = [comment, ...markup.comments.filter(({ id }) => id !== comment.id)];
-  tellReceivers(context, markup, comment, form);
+  notifyReceivers(context, markup, comment, form);
   return commentRecord(comment);
 }
 

@@ -20,11 +20,11 @@ class Room {
   /** The current session of each member. */
   readonly visits = new Map<string, string | undefined>();
   /** Time of each member's last request. */
-  private readonly heard = new Map<string, number>();
+  private readonly lastSeen = new Map<string, number>();
   isRecorded = false;
   private waiting: (() => void)[] = [];
 
-  tell(data: object, from?: string) {
+  send(data: object, from?: string) {
     this.signals.push({ n: this.signals.length + 1, from, data });
     for (const go of this.waiting.splice(0)) go();
   }
@@ -32,11 +32,11 @@ class Room {
   /** Notes that a member is present, and removes members whose clients have been silent for too long. */
   meet(member: { id: string; name: string }) {
     this.members.set(member.id, member);
-    this.heard.set(member.id, Date.now());
-    for (const [id, time] of this.heard) {
+    this.lastSeen.set(member.id, Date.now());
+    for (const [id, time] of this.lastSeen) {
       if (Date.now() - time < SILENCE) continue;
-      this.heard.delete(id);
-      if (this.members.delete(id)) this.tell({ kind: 'leave', session: this.visits.get(id) }, id);
+      this.lastSeen.delete(id);
+      if (this.members.delete(id)) this.send({ kind: 'leave', session: this.visits.get(id) }, id);
     }
   }
 
@@ -95,18 +95,18 @@ function join(context: Context) {
   return success({ canJoinMeeting: true, members: [...room.members.values()], lastSignal: room.signals.length });
 }
 
-function say(context: Context) {
+function postSignal(context: Context) {
   const room = roomOf(context);
   const { data } = context.body<{ data: { kind?: string; session?: string } }>('data');
   const { id } = context.member;
   if (data.kind === 'hello') room.visits.set(id, data.session);
   // A member who has switched to another device has a new session and stays in the room.
   if (data.kind === 'leave' && room.visits.get(id) === data.session) room.members.delete(id);
-  room.tell(data, id);
+  room.send(data, id);
   return success();
 }
 
-async function hear(context: Context) {
+async function getSignals(context: Context) {
   const room = roomOf(context);
   const after = Number(context.query('after')) || 0;
   room.meet({ id: context.member.id, name: context.user.name });
@@ -132,7 +132,7 @@ function close(context: Context) {
   const task = taskOf(context);
   if (!task || !isCreator(context)) return refuse('仅创建人可以结束会议');
   task.taskStatus = 'finished';
-  roomOf(context).tell({ kind: 'closed' });
+  roomOf(context).send({ kind: 'closed' });
   return success();
 }
 
@@ -155,8 +155,8 @@ export const routes = [
   get(`${root}/user/getToken`, pass),
   post(`${root}/:roomId/join`, join),
   get(`${root}/:roomId/members`, (context) => success([...roomOf(context).members.values()])),
-  get(`${root}/:roomId/signals`, hear),
-  post(`${root}/:roomId/signals`, say),
+  get(`${root}/:roomId/signals`, getSignals),
+  post(`${root}/:roomId/signals`, postSignal),
   post(`${root}/:roomId/close`, close),
   post(`${root}/mixRecord/start/:roomId`, record),
   post(`${root}/record/stop/:roomId`, stopRecord),

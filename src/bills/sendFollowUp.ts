@@ -13,7 +13,7 @@ import { storage } from '#/core/session';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import type { BillDetail } from '#/services/bills';
 import type { Notice } from '#/services/bills/notices';
 import type { StoredRecord } from '#/transport/uploads/storedRecord';
@@ -126,7 +126,7 @@ export async function sendFollowUp(
     return false;
   }
   billsChanged(feature);
-  tellSubmitted(sent);
+  showSubmitted(sent);
   return true;
 }
 
@@ -157,7 +157,7 @@ export async function assignFollowUp(
   }
   billsChanged(feature);
   if (sent.isQueued) {
-    tellSubmitted(sent);
+    showSubmitted(sent);
     return true;
   }
   const done = step === CREATE_TYPE_REVIEW ? t('任务分派成功, 复查任务已分派给') : t('任务分派成功, 整改任务已分派给');

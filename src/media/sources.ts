@@ -65,12 +65,12 @@ const mayRead = async (): Promise<boolean> => {
 };
 
 /** A dialog instead of a toast, because the upload of the other files would cover a toast. */
-const tellLeftOut = (reason: string) => ActionModal.alertTip(reason, undefined, { text: t('知道了') });
+const showLeftOut = (reason: string) => ActionModal.alertTip(reason, undefined, { text: t('知道了') });
 
 const fromDevice =
   (kind: PickKind) =>
   async ({ max }: SourceRequest): Promise<NewFile[]> =>
-    (await mayRead()) ? pickFiles(kind, max, tellLeftOut) : [];
+    (await mayRead()) ? pickFiles(kind, max, showLeftOut) : [];
 
 export const ownFile = async ({ path, thumbnailPath }: Shot): Promise<NewFile> => {
   const { name, size } = await stat(path);
@@ -86,7 +86,7 @@ const stamped = (file: NewFile): Promise<NewFile[]> =>
   });
 
 const takePhoto = async ({ stamp, shots, needSave = true }: SourceRequest): Promise<NewFile[]> => {
-  const photos = await takeWithSystem('image', shots, tellLeftOut);
+  const photos = await takeWithSystem('image', shots, showLeftOut);
   const [photo] = photos;
   // The system's camera does not save photos that it takes for another app. In browsers, the user chose an existing
   // photo.

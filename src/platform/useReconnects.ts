@@ -15,7 +15,7 @@ export const onReconnect = (listener: () => void) => {
     isAway = !isInternetReachable;
     if (isAway) return;
     reconnects += 1;
-    for (const tell of listeners) tell();
+    for (const listener of listeners) listener();
   });
   return () => {
     listeners.delete(listener);

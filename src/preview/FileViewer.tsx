@@ -70,11 +70,11 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
   }, [loaded, page]);
 
   if (!loaded) return <LoadingView />;
-  const hear = (message: WebPageMessage) => {
-    const said = readPageMessage(message.data);
+  const receive = (message: WebPageMessage) => {
+    const call = readPageMessage(message.data);
     const { parts, touched = {} } = shown.current ?? {};
     try {
-      if (said) answerPage({ file, page, parts, touched, again }, said);
+      if (call) answerPage({ file, page, parts, touched, again }, call);
     } catch (error) {
       logError('answer to the page of a viewer', error);
     }
@@ -93,7 +93,7 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
         isOwn={kind.isOwn}
         isWaiting={isFormer}
         userAgent={kind.userAgent}
-        onMessage={kind.isOwn ? hear : undefined}
+        onMessage={kind.isOwn ? receive : undefined}
         onError={props.loadError}
       />
     </ViewerShell>

@@ -49,7 +49,7 @@ function useFreeOrientation(isFree: boolean, showsTip: boolean): void {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => {
     if (!isFree || !showsTip || storage.isTipProtraitLock()) return;
-    const tell = () => {
+    const showHint = () => {
       const { width, height } = Dimensions.get('window');
       if (width > height || storage.isTipProtraitLock()) return;
       storage.saveTipProtraitLock(true);
@@ -57,7 +57,7 @@ function useFreeOrientation(isFree: boolean, showsTip: boolean): void {
     };
     const stop = onDeviceTurn((turn) => {
       clearTimeout(timer.current);
-      if (turn !== 'PORTRAIT') timer.current = setTimeout(tell, SECONDS_TO_TURN * 1000);
+      if (turn !== 'PORTRAIT') timer.current = setTimeout(showHint, SECONDS_TO_TURN * 1000);
     });
     return () => {
       clearTimeout(timer.current);

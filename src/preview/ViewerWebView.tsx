@@ -37,8 +37,8 @@ interface Props {
 const refuseBlob = () => Toast.info(t('不支持直接下载 blob 数据'));
 
 /** The web page in which a viewer shows its file. */
-export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent, injectedJS, ...heard }: Props) {
-  const { onMessage, onError } = heard;
+export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent, injectedJS, ...callbacks }: Props) {
+  const { onMessage, onError } = callbacks;
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
   /**

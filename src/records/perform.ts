@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Texts {
@@ -20,7 +20,7 @@ export async function perform(work: () => Promise<unknown>, { busy, done, failed
     logError(failed, error);
     // The mask of the loading toast would cover the error message.
     Toast.hide();
-    tellFailure(reasonOf(error, failed));
+    showFailure(reasonOf(error, failed));
     return false;
   }
   if (done) Toast.success(done, 1.5);

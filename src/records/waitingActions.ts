@@ -6,7 +6,7 @@ import { checkCacheFormInfo } from '#/offline/forms/refusal';
 import { unheardNote } from '#/offline/forms/unheardNote';
 import { unsentAbout } from '#/offline/forms/waitingForm';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
-import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
 
 /** Discards a queued change. The record itself stays, so the texts say "undo" instead of "delete". */
@@ -38,7 +38,7 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
       await projectQueues().formDataTask.deleteTask(form);
     } catch (error) {
       logError('a form that waits', error);
-      tellFailure(reasonOf(error, t('删除失败')));
+      showFailure(reasonOf(error, t('删除失败')));
       return;
     }
     if (isLocalId(id)) onGone?.();

@@ -54,7 +54,7 @@ const samples = (projectId: Id) => `/quality/${projectId}/sampleProject/acceptan
 const sample = ({ projectId, id }: OfSample) => `${samples(projectId)}/${id}`;
 
 /** Removes empty values, which must not filter anything. */
-const said = (values: QueryValues): QueryValues =>
+const withoutEmpty = (values: QueryValues): QueryValues =>
   Object.fromEntries(
     Object.entries(values).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value !== '')),
   );
@@ -74,7 +74,7 @@ export const getSampleProjectList = ({ projectId, page, size, ...filter }: Sampl
   const { name, constructionCompanyId, sampleTypeId, states, sources } = filter;
   return readPage<Sample>(
     samples(projectId),
-    said({ page, size, name, constructionCompanyId, sampleTypeId, states, sources }),
+    withoutEmpty({ page, size, name, constructionCompanyId, sampleTypeId, states, sources }),
   );
 };
 

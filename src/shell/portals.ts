@@ -4,7 +4,7 @@ import { readSettings } from '#/core/readSettings';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** A module's settings for switching between portals. */
@@ -65,7 +65,7 @@ export const switchPortalTo = async (
   } catch (error) {
     logError('switchPortal', error);
     Toast.hide();
-    tellFailure(`${t('打开失败')} ${error instanceof Error ? error.message : ''}`);
+    showFailure(`${t('打开失败')} ${error instanceof Error ? error.message : ''}`);
   }
   return true;
 };

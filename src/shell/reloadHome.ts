@@ -22,11 +22,11 @@ const isGone = async (projectId: Id): Promise<boolean> => {
 };
 
 /** Tells the user that the project is no longer available, and offers the next step. */
-export const tellProjectGone = (name: string, button?: DialogAction): void =>
+export const showProjectGone = (name: string, button?: DialogAction): void =>
   ActionModal.alertTip(t('没有找到对应的项目'), t('“{{name}}”已被删除，或您已不在该项目中。', { name }), button);
 
 const offerOthers = (projectId: Id): void =>
-  tellProjectGone(storage.loadChosenProjectName(), {
+  showProjectGone(storage.loadChosenProjectName(), {
     text: t('选择其他项目'),
     onPress: () => {
       storage.renameProject(projectId);

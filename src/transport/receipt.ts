@@ -13,12 +13,12 @@ type Answer = Record<string, unknown>;
 
 /** Returns nothing if the text is not a complete reply of the server, for example a proxy's page. */
 const read = (text: string): { answer: unknown } | undefined => {
-  const said = text.trim();
+  const trimmed = text.trim();
   try {
-    return { answer: said ? JSON.parse(said) : undefined };
+    return { answer: trimmed ? JSON.parse(trimmed) : undefined };
   } catch {
     // Some services send "ok" without quotes.
-    return /^\w+$/.test(said) ? { answer: undefined } : undefined;
+    return /^\w+$/.test(trimmed) ? { answer: undefined } : undefined;
   }
 };
 
@@ -72,7 +72,7 @@ const proves = (answer: unknown, proof: Proof): boolean => {
  */
 export const checkReceipt = (text: string, proof: Proof = 'success'): void => {
   if (proof === 'verdict') return;
-  const said = read(text);
-  if (said && !refuses(said.answer) && proves(said.answer, proof)) return;
-  throw new RequestError(refusalText(text) || t('提交失败'), { body: said && text });
+  const parsed = read(text);
+  if (parsed && !refuses(parsed.answer) && proves(parsed.answer, proof)) return;
+  throw new RequestError(refusalText(text) || t('提交失败'), { body: parsed && text });
 };

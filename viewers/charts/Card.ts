@@ -1,5 +1,5 @@
 import type { ChartEntry, StatisticsChartRecord } from '#/pages/statistics/charts/chartTypes';
-import { tell } from '../client';
+import { callClient } from '../client';
 import { t } from '../language/texts';
 import { drawIn } from './echarts';
 import type { Kind, Link } from './kinds';
@@ -46,14 +46,14 @@ export class Card {
     this.chart = drawIn(this.plot);
     this.onPress('fullScreen', () => this.openAlone(false));
     this.onPress('landscape', () => this.openAlone(true));
-    this.onPress('close', () => tell('closeFullScreen', { landscape: innerWidth > innerHeight }));
-    this.onPress('share', () => tell('shareChart', pictureOf(this.chart, kind.title, this.range)));
+    this.onPress('close', () => callClient('closeFullScreen', { landscape: innerWidth > innerHeight }));
+    this.onPress('share', () => callClient('shareChart', pictureOf(this.chart, kind.title, this.range)));
     this.more.onclick = () => {
       this.isUnfolded = !this.isUnfolded;
       this.writeRows();
     };
     this.firms.onchange = () =>
-      tell('filterByCompany', { chartType: this.record?.chartType, constructionCompanyId: this.firms.value });
+      callClient('filterByCompany', { chartType: this.record?.chartType, constructionCompanyId: this.firms.value });
   }
 
   show(record: StatisticsChartRecord): void {
@@ -97,7 +97,7 @@ export class Card {
 
   private openAlone(landscape: boolean): void {
     const { chartType, statisticsType } = this.record ?? {};
-    tell('fullScreen', { landscape, chartType, statisticsType });
+    callClient('fullScreen', { landscape, chartType, statisticsType });
   }
 
   private chooseFirm(): void {
@@ -165,6 +165,6 @@ export class Card {
 
   private open({ id }: ChartEntry, { data }: Link): void {
     const { chartType, constructionCompanyId } = this.record ?? {};
-    tell('jumpToList', { chartType, constructionCompanyId: id ?? (constructionCompanyId || '0'), data });
+    callClient('jumpToList', { chartType, constructionCompanyId: id ?? (constructionCompanyId || '0'), data });
   }
 }

@@ -1,4 +1,4 @@
-import { tell } from '../client';
+import { callClient } from '../client';
 import type { Frame } from '../frame/Frame';
 import { loadBytes } from '../load';
 import { onTap } from '../taps';
@@ -50,7 +50,7 @@ export class DrawingView implements FileView {
     this.point = { x: Math.round(point.x * 10) / 10, y: Math.round(point.y * 10) / 10 };
     this.sheet.focus = this.point;
     this.placeDots();
-    tell('getPositionInfo', { drawingPositionX: this.point.x, drawingPositionY: this.point.y });
+    callClient('getPositionInfo', { drawingPositionX: this.point.x, drawingPositionY: this.point.y });
   }
 
   private placeDots(): void {
@@ -77,7 +77,7 @@ export class DrawingView implements FileView {
     if (point && dots.some(({ drawingPositionX: x, drawingPositionY: y }) => x === point.x && y === point.y)) {
       // The new record now has its own mark at this place.
       this.point = undefined;
-      tell('getPositionInfo', {});
+      callClient('getPositionInfo', {});
     }
     const wanted = dots.find(({ selected }) => selected);
     if (wanted) this.sheet.showPlace(wanted.drawingPositionX ?? 0, wanted.drawingPositionY ?? 0);

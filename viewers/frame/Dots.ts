@@ -1,5 +1,5 @@
 import { stateTag } from '#/core/tokens';
-import { tell } from '../client';
+import { callClient } from '../client';
 import { t } from '../language/texts';
 import type { Dot } from '../viewerRecords';
 
@@ -100,7 +100,7 @@ export class Dots {
       button.addEventListener('click', () => {
         const isCrowd = record.crowd.length > 1 && this.approached !== dot;
         this.approached = isCrowd ? dot : undefined;
-        if (!isCrowd || !comeNearer(record.crowd)) tell('getPosition', JSON.stringify(dot));
+        if (!isCrowd || !comeNearer(record.crowd)) callClient('getPosition', JSON.stringify(dot));
       });
       return record;
     });

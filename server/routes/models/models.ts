@@ -28,11 +28,11 @@ const viewToken: Handler = (context) => {
 
 /** For data about a model. Drawings return an empty list, and files that were never processed an error. */
 const ofModel =
-  <T>(tell: (model: Model, context: Context) => T): Handler =>
+  <T>(answer: (model: Model, context: Context) => T): Handler =>
   (context) => {
     const { demo = '' } = fileIn(context, context.param('fileId'));
     const model = modelOf(demo);
-    if (model) return tell(model, context);
+    if (model) return answer(model, context);
     if (drawnFloors[demo]) return [];
     throw new Refusal(404, '模型数据不存在');
   };
@@ -40,9 +40,9 @@ const ofModel =
 type Integration = ReturnType<typeof integrationOf>;
 
 const ofIntegration =
-  (tell: (integration: Integration, context: Context) => unknown): Handler =>
+  (answer: (integration: Integration, context: Context) => unknown): Handler =>
   (context) =>
-    tell(integrationOf(containerOf(context, context.param('versionId')).id, context.param('integrateId')), context);
+    answer(integrationOf(containerOf(context, context.param('versionId')).id, context.param('integrateId')), context);
 
 const mainModel = ({ models }: Integration) => models[0] as Model;
 

@@ -5,7 +5,7 @@ export const fileName = name;
 
 export const root = document.body;
 
-const tell = (text: string): void => {
+const showMessage = (text: string): void => {
   const line = document.createElement('p');
   line.className = 'note';
   line.textContent = text;
@@ -31,7 +31,7 @@ export async function show(draw: (content: ArrayBuffer) => Promise<void> | void)
     root.dataset.state = 'shown';
   } catch (error) {
     console.error('The file cannot be shown', error);
-    tell(isLocked(error, content) ? '文件已加密，请下载后查看' : '文件无法显示，请下载后查看');
+    showMessage(isLocked(error, content) ? '文件已加密，请下载后查看' : '文件无法显示，请下载后查看');
     root.dataset.state = 'failed';
   }
 }

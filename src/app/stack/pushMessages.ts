@@ -7,7 +7,7 @@ import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { type PushMessage, PushNotification } from '#/services/push';
 import { KeptLogin } from '#/services/session/askWhoseLogin';
 import { changeTenantAndProject } from '#/services/tenant';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { exchangeCode, reloadRights } from '../signOn/exchangeCode';
 
@@ -35,7 +35,7 @@ const withUserMessage = async (open: () => Promise<unknown>) => {
   try {
     await open();
   } catch (error) {
-    tellFailure((error instanceof Error && error.message) || t('无法切换到消息对应的租户或项目！'));
+    showFailure((error instanceof Error && error.message) || t('无法切换到消息对应的租户或项目！'));
   }
 };
 

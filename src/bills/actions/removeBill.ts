@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import type { BillInfo } from '#/services/bills';
 import { isDeleted } from '#/transport/RequestError';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -29,6 +29,6 @@ export async function removeBill(
     return false;
   }
   billsChanged(feature);
-  tellSubmitted(removed, t('删除成功'));
+  showSubmitted(removed, t('删除成功'));
   return true;
 }

@@ -1,7 +1,7 @@
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { sendFromCard } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import type { BillInfo } from '#/services/bills';
 import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -27,7 +27,7 @@ export async function submitDraft(feature: BillFeature, bill: BillInfo): Promise
       }
       const submitKey = `${feature.key}-${id}-${updateTime}`;
       const sent = await sendBill(feature, draft.inspectionInfo, { submitKey, place });
-      if (sent) tellSubmitted(sent);
+      if (sent) showSubmitted(sent);
       return Boolean(sent && !sent.isQueued);
     } catch (error) {
       Toast.fail(refusalOf(error, feature, t('提交失败')));

@@ -13,7 +13,7 @@ import {
 } from '#/forms/engine';
 import { isWebClient } from '#/platform/client';
 import { FormView, ObsoleteForm, type RecordAction, RecordHead, useRecordForm } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { CreatedBill } from '#/services/bills';
 import { OfflineStateUtil } from '#/transport/network/OfflineStateUtil';
@@ -124,7 +124,7 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       const follow = created.isQueued ? undefined : afterSubmit?.(draft, created, params, navigation);
       if (follow) return follow;
       // Some pages below do not show the new bill, so tell the user.
-      tellSubmitted(created);
+      showSubmitted(created);
       return goesOn.current ? () => onNext(draft) : true;
     },
   });

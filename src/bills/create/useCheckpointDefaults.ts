@@ -55,7 +55,7 @@ export function useCheckpointDefaults(
         ({ rectificationDescription }: Checked) => rectificationDescription,
       ],
     ] as const;
-    const tellPhrases = (checked: readonly Checked[], isKnown: boolean) => {
+    const publishPhrases = (checked: readonly Checked[], isKnown: boolean) => {
       for (const [offered, chosen, textOf] of texts) {
         const phrases = phrasesOf(checked, checksSeveral, textOf);
         form.publish(offered, phrases);
@@ -68,10 +68,10 @@ export function useCheckpointDefaults(
       form.listen<Checked[]>(topics.DATA, (checked) => {
         if (!checked.length) return;
         form.publish(topics.FLAWLEVEL, mostSevere(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
-        tellPhrases(checked, false);
+        publishPhrases(checked, false);
         if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
       }),
-      form.listen<Checked[]>(checkedAgain(topics.DATA), (checked) => tellPhrases(checked, true)),
+      form.listen<Checked[]>(checkedAgain(topics.DATA), (checked) => publishPhrases(checked, true)),
     ];
     return () => {
       for (const end of ends) end();

@@ -11,7 +11,7 @@ const STATE = 'device state';
 /** For each page, its function that receives the connection state of a device. */
 const stateCallbacks = new WeakMap<PageView, string>();
 
-const tellState = (view: PageView, connected: boolean): void => {
+const reportState = (view: PageView, connected: boolean): void => {
   const callbackName = stateCallbacks.get(view);
   view.call(callbackName, { connected }, { callbackName });
 };
@@ -30,13 +30,13 @@ export const bluetooth: Plugin = {
     stateCallbacks.set(view, callbackName ?? '');
     view.listen(
       STATE,
-      on('BleStateChange', (connected) => tellState(view, connected)),
+      on('BleStateChange', (connected) => reportState(view, connected)),
     );
   }, 'callbackName'),
   removeBleStateChange: silent((_data, view) => {
     stateCallbacks.delete(view);
     view.stop(STATE);
   }),
-  isBleConnected: silent(async (_data, view) => tellState(view, await BleInstance.isPeripheralConnected())),
+  isBleConnected: silent(async (_data, view) => reportState(view, await BleInstance.isPeripheralConnected())),
   bleSelectDevice: silent<{ devices?: string[] }>(({ devices }) => (bridgeSlots.selectDevice ?? notYet)(devices)),
 };

@@ -30,7 +30,7 @@ const check = ({ appKey }: AppRequest): Promise<boolean> => canOpenApp(fillFor(a
 /**
  * Answers with an empty text after the ok. If the page passes no callback function, the result is shown to the user.
  */
-const tellUser = (run: (request: AppRequest) => Promise<boolean>) => async (request: AppRequest & PageData) => {
+const withResultShown = (run: (request: AppRequest) => Promise<boolean>) => async (request: AppRequest & PageData) => {
   const showResult = (text: string) => {
     if (!request.callbackName) Toast.info(text);
   };
@@ -47,6 +47,6 @@ const tellUser = (run: (request: AppRequest) => Promise<boolean>) => async (requ
 };
 
 export const otherApps: Plugin = {
-  openThirdApp: flag<AppRequest>(tellUser(start), 'appKey', 'params', 'callbackName'),
-  canOpenThirdApp: flag<AppRequest>(tellUser(check), 'appKey', 'callbackName'),
+  openThirdApp: flag<AppRequest>(withResultShown(start), 'appKey', 'params', 'callbackName'),
+  canOpenThirdApp: flag<AppRequest>(withResultShown(check), 'appKey', 'callbackName'),
 };

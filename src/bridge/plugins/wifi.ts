@@ -10,7 +10,7 @@ const STATE = 'wifi state';
 /** For each page, its function that receives the current network. */
 const stateCallbacks = new WeakMap<PageView, string>();
 
-const tellState = (view: PageView, state: WifiInfo): void => {
+const reportState = (view: PageView, state: WifiInfo): void => {
   const callbackName = stateCallbacks.get(view);
   view.call(callbackName, state, { callbackName });
 };
@@ -41,14 +41,14 @@ export const wifi: Plugin = {
     if (!callbackName) return;
     const follow = () =>
       wifiInfo().then(
-        (state) => tellState(view, state),
-        () => tellState(view, { connected: false, ssid: '' }),
+        (state) => reportState(view, state),
+        () => reportState(view, { connected: false, ssid: '' }),
       );
     view.listen(STATE, onChange(follow));
   }, 'callbackName'),
   wifiIsConnected: answered(async (_data, view) => {
     const state = await wifiInfo();
-    tellState(view, state);
+    reportState(view, state);
     return state;
   }, 'callbackName'),
   wifiSelectDevice: status<{ devices?: string[] }>(

@@ -17,7 +17,7 @@ const textOf = ({ name }: BluetoothDevice, known: DeviceConfiguration[]): string
 /** The devices nearby. A tap connects a device, or disconnects the one that is connected. */
 export function BleDeviceSelectSheet({ types }: { types?: string[] }) {
   const { height } = useWindowDimensions();
-  const { known, devices, heard, isScanning, problem, refresh, stop } = useNearbyDevices(types);
+  const { known, devices, lastFound, isScanning, problem, refresh, stop } = useNearbyDevices(types);
   const { current } = BleInstance;
   const others = devices.filter(({ id }) => id !== current?.id);
   const tip = () => {
@@ -33,7 +33,7 @@ export function BleDeviceSelectSheet({ types }: { types?: string[] }) {
     <View style={{ maxHeight: (height * 2) / 3 }}>
       <View style={styles.head}>
         <AppText role="heading" numberOfLines={1} style={styles.title}>
-          {`${t('设备 ')}${isScanning ? heard : ''}`}
+          {`${t('设备 ')}${isScanning ? lastFound : ''}`}
         </AppText>
         {!known || isScanning ? (
           <ActivityIndicator color={color.control} accessibilityLabel={t('加载中')} />

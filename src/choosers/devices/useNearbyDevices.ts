@@ -17,12 +17,12 @@ interface Found {
   /** The devices that the client can read, in the order in which they were found. */
   devices: BluetoothDevice[];
   /** Name of the device that was found last, shown to the user as a sign of progress. */
-  heard: string;
+  lastFound: string;
   isScanning: boolean;
   problem?: string;
 }
 
-const nothing: Found = { devices: [], heard: '', isScanning: false };
+const nothing: Found = { devices: [], lastFound: '', isScanning: false };
 
 const withDevice = (devices: BluetoothDevice[], device: BluetoothDevice): BluetoothDevice[] =>
   devices.some(({ id }) => id === device.id) ? devices : [...devices, device];
@@ -39,11 +39,11 @@ export function useNearbyDevices(types?: string[]) {
     const onFound = (device: BluetoothDevice) => {
       const { name } = device;
       if (!name || !isWanted()) return;
-      if (findDeviceDatas(name, known).length === 0) return change({ heard: name });
+      if (findDeviceDatas(name, known).length === 0) return change({ lastFound: name });
       // Keep the results of the previous search until the first new one.
       const isNew = isFirst;
       isFirst = false;
-      setFound((now) => ({ ...now, heard: name, devices: withDevice(isNew ? [] : now.devices, device) }));
+      setFound((now) => ({ ...now, lastFound: name, devices: withDevice(isNew ? [] : now.devices, device) }));
     };
     change({ known, isScanning: true });
     const onEnd = () => isWanted() && change({ isScanning: false });

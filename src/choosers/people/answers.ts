@@ -62,15 +62,15 @@ export function useAnswers(slice: Slice) {
     async (key: string, load: () => Promise<Branch>) => {
       if (asked.current.has(key)) return;
       asked.current.add(key);
-      const tell = (answer: Answer) => {
+      const setAnswer = (answer: Answer) => {
         if (isOpen()) dispatch<AnswerAction>({ type: `${slice}/answer`, opening, key, answer });
       };
-      tell({ isLoading: true });
+      setAnswer({ isLoading: true });
       try {
-        tell({ branch: await load() });
+        setAnswer({ branch: await load() });
       } catch (error) {
         asked.current.delete(key);
-        tell({ error });
+        setAnswer({ error });
       }
     },
     [slice, opening, dispatch, isOpen],

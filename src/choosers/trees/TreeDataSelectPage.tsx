@@ -42,16 +42,16 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
   const [count, setCount] = useState(given.length);
 
   const answer = useRef(callback);
-  const tell = (items: readonly TreeEntry[], confirmed: boolean) => {
+  const report = (items: readonly TreeEntry[], confirmed: boolean) => {
     answer.current?.(items, confirmed);
     answer.current = undefined;
   };
   // Leaving with the device's back key or gesture does not confirm the choice either.
-  const leave = useRef(() => tell(given, false));
+  const leave = useRef(() => report(given, false));
   useEffect(() => () => leave.current(), []);
 
   const close = (items: readonly TreeEntry[], confirmed: boolean) => {
-    tell(items, confirmed);
+    report(items, confirmed);
     storage.pop(navigation);
   };
   return (

@@ -27,16 +27,16 @@ export default function TreeDataSelectView({ config, onItemSelected, onPick, asN
     const tree = store.getState().moduleDataReducer.data[moduleDataKey] as TreeRecord | undefined;
     return { ...node, selected: true, expand: Boolean(tree?.open.has(nodeId(tree, node))) };
   };
-  const tell = (chosen: TreeNode<TreeEntry>[]) => onItemSelected?.(chosen.map(asNodes ? inTree : withoutChildren));
+  const report = (chosen: TreeNode<TreeEntry>[]) => onItemSelected?.(chosen.map(asNodes ? inTree : withoutChildren));
   return (
     <ModuleTreeSelectView
       navigation={navigation}
       config={{ search: true, ...config, moduleDataKey, title: undefined }}
       hasConfirmButton={false}
       renderItem={(props) => <TreeSelectItemView {...props} />}
-      onLoaded={tell}
+      onLoaded={report}
       onItemSelected={(chosen) => {
-        tell(chosen);
+        report(chosen);
         onPick?.();
       }}
     />

@@ -16,13 +16,13 @@ export default function SignBoardPage({ navigation }: { navigation: Navigator })
   useEffect(() => lockLandscape(), []);
   useNoSwipeBack();
 
-  const hear = ({ data: text }: WebPageMessage) => {
+  const receive = ({ data: text }: WebPageMessage) => {
     const { action, data } = JSON.parse(text);
     if (action === 'save') storage.replaceNext(navigation, 'ShowSignPage', { data });
   };
   return (
     <Page navigation={navigation} title={t('手写签名')} isWhite>
-      <WebPage ref={board} source={source} label={t('签名板')} isOwn onMessage={hear} />
+      <WebPage ref={board} source={source} label={t('签名板')} isOwn onMessage={receive} />
       <FootBar
         actions={[
           { text: t('清空'), onPress: () => board.current?.run('clean()') },

@@ -11,7 +11,7 @@ import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { isUnanswered } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { userFolder } from '../fileStore';
@@ -141,7 +141,7 @@ async function sendAll(): Promise<void> {
   tasksChanged();
   const isLeft = [...tried].some((revision) => unheard.has(revision));
   if (isLeft) background.later();
-  if (problems.length) tellFailure(`${t('定点巡视离线数据同步失败：')}${problems.join('；')}`);
+  if (problems.length) showFailure(`${t('定点巡视离线数据同步失败：')}${problems.join('；')}`);
   else if ((isNews || isAgain) && !isLeft) Toast.info(t('定点巡视离线数据同步完成！'));
 }
 

@@ -30,7 +30,7 @@ interface Queue {
  * reported, and also that some forms are sent later. If the forms are sent by themselves, only new refusals are.
  * `project` is the name of a project that is not the current one.
  */
-export const tellSent = (queue: Queue, project = '', isAsked = true): Report => {
+export const reportSent = (queue: Queue, project = '', isAsked = true): Report => {
   const { isOwner } = serverRequests();
   const known = isAsked ? [] : queue.taskItems.filter(isRefused);
   return (ok, message) => {
@@ -51,7 +51,7 @@ export const tellSent = (queue: Queue, project = '', isAsked = true): Report => 
 /** Sends the forms in this state. */
 export const sendForms = async (state: TaskItemState): Promise<void> => {
   const queue = await TaskManager.formDataTaskQueue();
-  await queue.startAllTask(state, tellSent(queue));
+  await queue.startAllTask(state, reportSent(queue));
 };
 
 /**
@@ -85,7 +85,7 @@ const sendAll = async (): Promise<void> => {
     if (queues === present && isOfflineModal()) continue;
     await queues.loadForms();
     if (!isOwner()) return;
-    left += await queues.sendForms(tellSent(queues.formDataTask, queues === present ? '' : project, false));
+    left += await queues.sendForms(reportSent(queues.formDataTask, queues === present ? '' : project, false));
   }
   if (left) background.later();
 };

@@ -20,7 +20,7 @@ const { restart } = lastingModules([
   '#/services/models',
   '#/transport/network/OfflineStateUtil',
   '#/transport/request',
-  '#/transport/tellFailure',
+  '#/transport/showFailure',
   '#/transport/uploads',
   '#/widgets/dialogs/ActionModal',
   '#/widgets/overlay/Toast',

@@ -69,13 +69,13 @@ export function CloudBar({ photos, onSent }: Props) {
     const follow = async () => {
       const { open, failed } = await loadTasks();
       if (!shown) return;
-      const { run: before, onSent: tell } = latest.current;
+      const { run: before, onSent: notify } = latest.current;
       if (open.length) setRun({ photos: new Set([...(before?.photos ?? []), ...open]), open: open.length });
       else if (before) {
         setRun(undefined);
         const lost = new Set(failed.filter((key) => before.photos.has(key)));
         if (lost.size && (await lacksAny(lost))) Toast.info(t('部分照片同步失败，请稍后重试'));
-        tell();
+        notify();
       }
     };
     const check = () => void follow().catch((error) => logError('photos on their way', error));

@@ -62,10 +62,10 @@ const loadDepartments = (): Promise<Department[]> => {
 
 /**
  * The user's own departments. Never empty, since a query without departments would return all nodes. To-do lists load
- * them `anew`, because the user may have joined another department; otherwise the known ones are used.
+ * them again, because the user may have joined another department; otherwise the known ones are used.
  */
-export async function getOwnDepartmentIds(anew = false): Promise<Id[]> {
-  const departments = !anew && known().length ? known() : await loadDepartments();
+export async function getOwnDepartmentIds(reload = false): Promise<Id[]> {
+  const departments = !reload && known().length ? known() : await loadDepartments();
   const own = departments.filter(isOwn).map(({ id }) => id);
   return own.length ? own : [NOWHERE];
 }

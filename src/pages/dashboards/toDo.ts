@@ -5,8 +5,8 @@ import { emit, ownTopic } from '#/platform/events';
 export const INTERNAL_NODES = ownTopic('getInternalNodeNum');
 export const BUILDING_NODES = ownTopic('getBuildNodeNum');
 
-export const tellInternalNodes = () => emit(INTERNAL_NODES);
-export const tellBuildingNodes = () => emit(BUILDING_NODES);
+export const publishInternalNodes = () => emit(INTERNAL_NODES);
+export const publishBuildingNodes = () => emit(BUILDING_NODES);
 
 /** Selects the nodes that are open now or due within a week. */
 export const openNodes = () => ({ endTime: getDay(7), status: ['IN_PROGRESS', 'UNFINISHED'] });

@@ -20,7 +20,7 @@ import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { idIn } from '#/transport/receipt';
 import { RequestError, requireData } from '#/transport/request';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { SOURCE_TASK, type VisitParams, visitOf } from './openPages';
 import { isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';

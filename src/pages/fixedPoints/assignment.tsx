@@ -13,7 +13,7 @@ import { predicates } from '#/rights/predicates';
 import { assignFixPointTasks, type FixPointTask } from '#/services/fixedPoints';
 import { getCurrentUserCoperationCorps } from '#/services/projects';
 import { requireData, serverMessage } from '#/transport/request';
-import { tellFailure, toastServerMessage } from '#/transport/tellFailure';
+import { showFailure, toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FixPointService } from './FixPointService';
 import { FixPointInspectionListCell } from './list/FixPointInspectionListCell';
@@ -61,7 +61,7 @@ async function chooseColleague(navigation: Navigator, take: (person: Person) => 
     storage.pushNext(navigation, 'UserListPage', { item });
   } catch (error) {
     Toast.hide();
-    tellFailure(`${t('获取当前用户信息失败！')}${serverMessage(error, error instanceof Error ? error.message : '')}`);
+    showFailure(`${t('获取当前用户信息失败！')}${serverMessage(error, error instanceof Error ? error.message : '')}`);
   }
 }
 

@@ -23,7 +23,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { login, loginThird, reset, sendSms } from './actions';
 import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './form/forms';
 import type { LoginFormProps } from './form/LoginForm';
-import { tellRefusal } from './tellRefusal';
+import { showLoginFailure } from './showLoginFailure';
 
 /** The forms of single editions are loaded on demand. All others are part of this page. */
 const WebLoginView = lazyPage(() => import('./form/WebLoginView'));
@@ -143,7 +143,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
         // The last user may have left the device in offline mode, in which only earlier users of the device can log in.
         if (!outcome && isClientOffline()) offerOnlineMode();
       })
-      .catch(tellRefusal)
+      .catch(showLoginFailure)
       .finally(() => {
         isBusy.current = false;
       });

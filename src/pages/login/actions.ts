@@ -16,7 +16,7 @@ import {
   LOGIN_IN_ERROR,
   LOGIN_IN_RESET,
 } from './reducers';
-import { tellRefusal } from './tellRefusal';
+import { showLoginFailure } from './showLoginFailure';
 
 /** Resolves to what follows the login, or to undefined if it was refused and the user was told. */
 type LoginThunk = AppThunk<Promise<LoginOutcome | undefined>>;
@@ -40,7 +40,7 @@ const report =
       return outcome;
     } catch (error) {
       dispatch({ type: LOGIN_IN_ERROR, userName });
-      tellRefusal(error);
+      showLoginFailure(error);
       return undefined;
     }
   };

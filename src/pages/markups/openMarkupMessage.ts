@@ -18,7 +18,7 @@ import { getMarkupCommentDetail, getModelMarkupInfo, type Markup, markupCommentC
 import { messageRead } from '#/services/messages';
 import { buildingIdIntegrationsLastSuccess } from '#/services/models';
 import { RequestError, requireData } from '#/transport/request';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { CommentDraft } from './CommentDraft';
 import type { CommentTarget, MarkupDocument } from './target';
 
@@ -142,7 +142,7 @@ const looking = async (lookUp: () => Promise<() => Promise<void>>): Promise<void
     open = await whileLoading(lookUp);
   } catch (error) {
     logError('markup message', error);
-    tellFailure(error instanceof Refusal ? error.message : t('打开失败'));
+    showFailure(error instanceof Refusal ? error.message : t('打开失败'));
     return;
   }
   await open();

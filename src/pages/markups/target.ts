@@ -8,7 +8,7 @@ import type { CommentDraft } from './CommentDraft';
 /** Emitted when markups or their comments have changed, so that pages reload them. */
 export const MARKUPS_CHANGED = ownTopic('markupsChanged');
 
-export const tellChange = (): void => emit(MARKUPS_CHANGED);
+export const publishChange = (): void => emit(MARKUPS_CHANGED);
 
 /** The document of the markups, as it is passed to their pages. */
 export interface MarkupDocument {
@@ -65,5 +65,5 @@ export async function sendComment(target: CommentTarget, draft: CommentDraft): P
   if (markupCommentId) await addMarkupCommentReply(markupCommentId, comment, draft.idempotencyKey);
   else await addModelMarkupComment(place, markupId, comment, draft.idempotencyKey);
   draft.clear(comment.content);
-  tellChange();
+  publishChange();
 }

@@ -55,19 +55,19 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     [noticeKey, roomId],
   );
 
-  const tellFiles = (retFiles: unknown[], errorMsg = '') => {
+  const reportFiles = (retFiles: unknown[], errorMsg = '') => {
     const type = isLeaving.current ? 'closePage' : '';
     publishNamed(fileNoticeKey, { userKey, retFiles, type, errorMsg });
   };
   const store = async (path: string, success?: string) => {
     try {
-      tellFiles(await storeRecording(path, userKey));
+      reportFiles(await storeRecording(path, userKey));
       if (success) toastLog(success);
     } catch (error) {
       logError('storing a recording', error);
       // The file stays in the list of unstored files, and the next visit to the page stores it.
       toastLog(t('保存文件出错!'), (error as Error).message);
-      tellFiles([], (error as Error).message);
+      reportFiles([], (error as Error).message);
     }
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, for the files of an earlier visit
@@ -117,7 +117,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   const leave = () => {
     isLeaving.current = true;
     if (recording) return camera.current?.stop();
-    tellFiles([]);
+    reportFiles([]);
     publishNamed(noticeKey, { roomId, messageType: 'goBack' });
     storage.goBack(navigation, route.key);
   };

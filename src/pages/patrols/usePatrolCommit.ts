@@ -5,12 +5,12 @@ import { logError } from '#/core/log';
 import type { AppDispatch } from '#/core/state';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import { writeBill } from '#/services/bills/write';
 import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL } from '#/services/patrols';
 import { serverMessage } from '#/transport/request';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Commit {
@@ -49,13 +49,13 @@ export function usePatrolCommit(failure = '') {
           content: String(body.description ?? ''),
         },
       });
-      tellSubmitted(reply, done);
+      showSubmitted(reply, done);
     } catch (error) {
       logError('patrol', error);
       Toast.hide();
       const reason = serverMessage(error, (error as Error).message || t('操作失败！'));
       // Without a reason from the server, the text would only repeat what `failure` says.
-      tellFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
+      showFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
       // Another user may have changed the record, or the server's reply was lost.
       dispatch(moduleDataChanged());
       return false;

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
 import { perform } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import { writeBill } from '#/services/bills/write';
 import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL, patrolPath } from '#/services/patrols';
@@ -22,7 +22,7 @@ export function usePatrolRemoval() {
       });
     };
     if (!(await perform(remove, { busy: t('正在执行'), failed: t('删除失败！') }))) return;
-    tellSubmitted(reply, t('删除成功'));
+    showSubmitted(reply, t('删除成功'));
     dispatch(moduleDataChanged(true));
     onGone();
   };

@@ -28,14 +28,14 @@ interface Props {
   };
 }
 
-const openedWith = ({ params: told, ...opened }: Props['route']['params']): Opened =>
-  told
+const openedWith = ({ params: linked, ...opened }: Props['route']['params']): Opened =>
+  linked
     ? {
-        traceId: told.traceId,
-        projectId: told.projectId,
-        questionId: told.id,
-        isCreateReviewRepair: isTraceCommitted(told.state),
-        isMonth: told.moduleCode === 'Tellan_Monthly_Inspection_For_Mobile',
+        traceId: linked.traceId,
+        projectId: linked.projectId,
+        questionId: linked.id,
+        isCreateReviewRepair: isTraceCommitted(linked.state),
+        isMonth: linked.moduleCode === 'Tellan_Monthly_Inspection_For_Mobile',
       }
     : opened;
 

@@ -166,8 +166,8 @@ const missing = ({ passed, isConfirmed, description }: Values): Problems => ({
 
 /** The sample, and the last verdict on it. */
 const headOf = ({ acceptanceInfo: sample, evaluationInfos = [] }: SampleDetail): HeadEntry[] => {
-  const said = evaluationInfos.filter(({ passed }) => passed);
-  const [last] = said.sort((a, b) => (b.createTime ?? 0) - (a.createTime ?? 0));
+  const passedInfos = evaluationInfos.filter(({ passed }) => passed);
+  const [last] = passedInfos.sort((a, b) => (b.createTime ?? 0) - (a.createTime ?? 0));
   const { evaluationType = '', creatorName = '', description: text, files, videos } = last ?? {};
   return [
     { text: sample.name, place: sample.position },

@@ -8,7 +8,7 @@ import { storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
 import { enterTenant } from '#/services/tenant';
 import { askToLogOut, unsentWork } from '#/shell/logout';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -35,7 +35,7 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
       await enterTenant(membership);
     } catch (error) {
       logError('enterTenant', error);
-      tellFailure((error instanceof Error && error.message) || t('获取企业权限失败'));
+      showFailure((error instanceof Error && error.message) || t('获取企业权限失败'));
     }
     setEntering(false);
   }, []);

@@ -55,12 +55,12 @@ export default function H5View({ navigation, source, extData = {}, onRef }: Prop
       [],
     ),
   );
-  const tell = useRef(onRef);
+  const latestOnRef = useRef(onRef);
   useEffect(() => {
     const reloadPage = () => {
       if (reachesServer() && !hasAsked.current && !browser.current?.isWaiting()) browser.current?.reloadPage();
     };
-    tell.current?.({ reloadPage });
+    latestOnRef.current?.({ reloadPage });
   }, []);
 
   const { disabledBack, onDidFocusCallbackName, webViewProps, styles: { container } = {} } = extData;

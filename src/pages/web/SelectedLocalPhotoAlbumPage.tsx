@@ -17,16 +17,16 @@ const METHOD = 'saveLocalPhotoAlbumData';
 export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params>) {
   const { navigation, route } = props;
   const callback = useRef(route?.params?.callback);
-  const tell = (...given: Parameters<NonNullable<Params['callback']>>) => {
+  const report = (...given: Parameters<NonNullable<Params['callback']>>) => {
     callback.current?.(...given);
     callback.current = undefined;
   };
   // The page that opened the album needs a reply even if the user leaves without a photo.
-  const leave = useRef(() => tell([], false));
+  const leave = useRef(() => report([], false));
   useEffect(() => () => leave.current(), []);
   const answer = async (photos: GivenFile[]) => {
     try {
-      tell(await Promise.all(photos.map(photoFromPage)), true);
+      report(await Promise.all(photos.map(photoFromPage)), true);
       storage.goBack(navigation, route?.key);
     } catch (error) {
       logError('photos of the album', error);

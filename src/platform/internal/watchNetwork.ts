@@ -67,7 +67,7 @@ export const watchNetwork = (device: {
           if (!isLate || status !== 200) return;
           // The response came after the timeout, so the line is slow but works. Listeners have to be notified.
           lastTest = { until: Date.now() + REACHABLE_FOR, answer: Promise.resolve('server') };
-          return tellIfFound();
+          return reportIfFound();
         }, giveUp)
         .finally(() => clearTimeout(waiting));
     });
@@ -92,7 +92,7 @@ export const watchNetwork = (device: {
     return { ...connection, isConnected: from !== 'silence', isInternetReachable: isReachable };
   };
 
-  const tellIfFound = async (): Promise<void> => {
+  const reportIfFound = async (): Promise<void> => {
     const state = await fetchState();
     if (state.isInternetReachable) spread(state);
   };
@@ -125,7 +125,7 @@ export const watchNetwork = (device: {
       lastHeard = performance.now();
       if (isReachable) return;
       lastTest = undefined;
-      await tellIfFound();
+      await reportIfFound();
     },
 
     /** Sets the address whose response decides whether the internet is reachable. */

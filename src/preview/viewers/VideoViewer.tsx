@@ -17,12 +17,12 @@ import { DownloadImage } from '../saveVideo';
 import { ViewerShell } from '../ViewerShell';
 
 /** Shown once. The stored text marks that the user has seen it. */
-const tellOfTurning = () => {
-  const told = t('为优化操作体验，本页面支持横屏浏览');
+const suggestTurning = () => {
+  const hint = t('为优化操作体验，本页面支持横屏浏览');
   const text = getVideoPlayPrompte();
-  if (text === told) return;
+  if (text === hint) return;
   Toast.info(text, 3);
-  setVideoPlayPrompte(told);
+  setVideoPlayPrompte(hint);
 };
 
 const askToSave = (url: string) => {
@@ -46,7 +46,7 @@ export function VideoViewer(props: PreviewProps) {
   };
   const isReady = Boolean(url);
   useEffect(() => {
-    if (isReady) tellOfTurning();
+    if (isReady) suggestTurning();
   }, [isReady]);
   if (!url) return <LoadingView />;
   if (failed === url) {

@@ -17,7 +17,7 @@ import {
 } from '#/forms/engine';
 import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages';
 import { presentPlace } from '#/services/tenant/place';
-import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { offerInterruptedForm } from './offerInterruptedForm';
 import { overLatest } from './overLatest';
@@ -121,7 +121,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         logError(`sending ${page.name}`, error);
         onFailed?.(error, form);
         Toast.hide();
-        tellFailure(reasonOf(error, failed()));
+        showFailure(reasonOf(error, failed()));
         return;
       } finally {
         forget();

@@ -9,10 +9,10 @@ import { NetWorkUtil } from '#/transport/network';
 import type { QueryValues } from '#/transport/query';
 import { requireData } from '#/transport/request';
 import * as rest from '#/transport/restPlaceholders';
+import { toastServerMessage } from '#/transport/showFailure';
 import { noNetwork } from '#/transport/silence';
-import { toastServerMessage } from '#/transport/tellFailure';
 import { Toast } from '#/widgets/overlay/Toast';
-import { tellSubmitted } from '../form/tellSubmitted';
+import { showSubmitted } from '../form/showSubmitted';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
 import { fixPointToDos, loadTasks, localFixPointToDos, planToDos, safetyToDos, statisticToDos } from './sources';
 
@@ -122,7 +122,7 @@ export const getProjectNodeList = async (projectId: Id, asItems = false) => {
 const act = async (run: () => Promise<unknown>, done: string, failed: string): Promise<void> => {
   try {
     const { isQueued } = Object(await run());
-    if (isQueued) tellSubmitted({ isQueued });
+    if (isQueued) showSubmitted({ isQueued });
     else Toast.info(done);
   } catch (error) {
     logError(failed, error);

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { PageName } from '#/core/pages';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getModuleAuthTargets } from '../modules';
 import { loadPageRights } from '../pageRights';
@@ -43,7 +43,7 @@ export const openWithRights = async (
     await whileLoading(() => getModuleAuthTargets(projectId || storage.loadProject(), moduleCode, tenantId));
   } catch (error) {
     logError('openWithRights', error);
-    tellFailure(t('加载权限失败，请稍后重试'));
+    showFailure(t('加载权限失败，请稍后重试'));
     return;
   }
   if (replace) storage.replaceNext(navigation, page, params);

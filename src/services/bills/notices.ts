@@ -8,7 +8,7 @@ import { inOrder } from '#/platform/inOrder';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { RequestError, refusalText } from '#/transport/RequestError';
 import type { RequestOptions } from '#/transport/request';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import * as ties from './ties';
 
 const tellers = {
@@ -81,7 +81,7 @@ const refusalOf = (error: unknown): string =>
     ? refusalText(error.body)
     : '';
 
-const tell = async (key: string, waiting: Waiting): Promise<void> => {
+const notify = async (key: string, waiting: Waiting): Promise<void> => {
   const isIt = (one: Waiting) => JSON.stringify(one) === JSON.stringify(waiting);
   // Another call may have sent it meanwhile, or the user may have logged out.
   if (!storage.isLogin() || keyOfUser() !== key || !waitingIn(key).some(isIt)) return;
@@ -94,7 +94,7 @@ const tell = async (key: string, waiting: Waiting): Promise<void> => {
       background.later();
       return emit(FOLLOWED, waiting.notice);
     }
-    tellFailure(`${withColon(t('关联失败'))}${refusal}`);
+    showFailure(`${withColon(t('关联失败'))}${refusal}`);
   }
   storage.setItem(
     key,
@@ -107,8 +107,8 @@ const tell = async (key: string, waiting: Waiting): Promise<void> => {
 const turns = inOrder();
 
 /** Sends a notice only once at a time: the server refuses duplicates, and a retry may start during the first try. */
-const tellOnce = (key: string, waiting: Waiting): Promise<void> =>
-  turns(JSON.stringify(waiting), () => tell(key, waiting));
+const notifyOnce = (key: string, waiting: Waiting): Promise<void> =>
+  turns(JSON.stringify(waiting), () => notify(key, waiting));
 
 /**
  * Sends what has to follow a change that the server has stored. If the server does not answer, the notice is kept and
@@ -118,12 +118,12 @@ export const sendNotice = async (notice: Notice, id?: Id): Promise<void> => {
   const key = keyOfUser();
   const waiting = { notice, id, since: Date.now() };
   storage.setItem(key, [...waitingIn(key), waiting]);
-  await tellOnce(key, waiting);
+  await notifyOnce(key, waiting);
 };
 
 const background = keepTrying('what follows records', async () => {
   const key = keyOfUser();
-  for (const waiting of waitingIn(key)) await tellOnce(key, waiting);
+  for (const waiting of waitingIn(key)) await notifyOnce(key, waiting);
 });
 
 /** Sends the waiting notices now, and again whenever the network returns. */

@@ -27,29 +27,29 @@ export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
 const isOffline = () => !reachesServer();
 
 /** Updates the copies on the device after the server has stored a change. Uses the format of queued forms. */
-const told = <Reply>(answer: Reply, change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>): Reply => {
+const withChangeNoted = <Reply>(answer: Reply, change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>): Reply => {
   void billSlots.changed({ dataType: 'inspectionForm', url: '', ...change, answer });
   return answer;
 };
 
 const server: Forms & Pick<FormsHere, 'add'> = {
   add: async (projectId, form, submitKey) =>
-    told(await api.addInspectionForm(projectId, form, submitKey), {
+    withChangeNoted(await api.addInspectionForm(projectId, form, submitKey), {
       method: 'POST',
       body: { ...form, records: [] },
       submitKey,
     }),
   edit: async (projectId, formId, place, submitKey) =>
-    told(await api.editInspectionForm(projectId, formId, place, submitKey), {
+    withChangeNoted(await api.editInspectionForm(projectId, formId, place, submitKey), {
       method: 'PUT',
       formId,
       body: { ...place, records: [] },
       submitKey,
     }),
   remove: async (projectId, formId) =>
-    told(await api.deleteInspectionForm(projectId, formId), { method: 'DELETE', formId }),
+    withChangeNoted(await api.deleteInspectionForm(projectId, formId), { method: 'DELETE', formId }),
   addRecord: async (projectId, formId, record, submitKey) =>
-    told(await api.submitInspectionFormRecords(projectId, formId, record, submitKey), {
+    withChangeNoted(await api.submitInspectionFormRecords(projectId, formId, record, submitKey), {
       method: 'POST',
       formId,
       body: { records: [record] },

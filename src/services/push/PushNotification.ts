@@ -107,8 +107,8 @@ export const PushNotification = {
 
   addListener(listener: PushListener): void {
     PushNotification.removeListener(listener);
-    const hear = hand(listener);
-    listeners.set(listener, pushSlots.native ? pushSlots.native.onPushMessage(hear) : on('onPushMessage', hear));
+    const handler = hand(listener);
+    listeners.set(listener, pushSlots.native ? pushSlots.native.onPushMessage(handler) : on('onPushMessage', handler));
   },
 
   removeListener(listener: PushListener): void {

@@ -6,7 +6,7 @@ import { RequestError } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';
-import { tellNotOpened } from './tellNotOpened';
+import { showNotOpened } from './showNotOpened';
 
 /** Lets the test decide when each request for rights gets its reply. */
 const answers: { give: () => void; refuse: () => void }[] = [];
@@ -77,7 +77,7 @@ test.each([
     availableModules: [{}],
     onlineOnlyMenus: [{}],
   });
-  tellNotOpened({ code })(error);
+  showNotOpened({ code })(error);
   await settle();
   expect(told).toEqual([text]);
 });

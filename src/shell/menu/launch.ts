@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 export interface Launch {
@@ -44,7 +44,7 @@ export const openAfterRights = (launch: Launch, open: () => void): boolean => {
     () => end(open),
     (error: unknown) => {
       logError('openAfterRights', error);
-      end(() => (typeof failure === 'function' ? failure(error) : failure && tellFailure(failure)));
+      end(() => (typeof failure === 'function' ? failure(error) : failure && showFailure(failure)));
     },
   );
   return true;

@@ -14,7 +14,7 @@ import { reachesServer } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';
 import type { MenuEntry } from './menuTypes';
-import { tellNotOpened } from './tellNotOpened';
+import { showNotOpened } from './showNotOpened';
 
 export interface OpenOptions {
   /** Returns true if the caller has handled the entry itself. Not called for web modules. */
@@ -71,7 +71,7 @@ export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): bo
     ignoreAuth,
     organisation,
     text: `${t('加载中')}...`,
-    failure: tellNotOpened(item, organisation),
+    failure: showNotOpened(item, organisation),
   };
   const isOpening = openAfterRights(launch, () => {
     if (!openFromDevice(item, options)) openEntryPage(item, options);

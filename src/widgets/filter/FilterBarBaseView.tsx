@@ -32,9 +32,9 @@ export function FilterBarBaseView({
   const current = useRef(values);
   const announce = useRef(onRef);
   useEffect(() => {
-    const tell = announce.current;
-    tell?.({ loadFilterInfo: () => current.current });
-    return () => tell?.(null);
+    const latestAnnounce = announce.current;
+    latestAnnounce?.({ loadFilterInfo: () => current.current });
+    return () => latestAnnounce?.(null);
   }, []);
 
   const update = (changed: FilterValues) => {

@@ -73,14 +73,14 @@ export function FilterOptionListView<Source>({
   const latest = useRef({ load, initfirst, updateData });
   const isThere = useIsOpen();
   const loadChoices = useCallback(() => {
-    const { load: fetch, initfirst: choose, updateData: tell } = latest.current;
+    const { load: fetch, initfirst: choose, updateData: report } = latest.current;
     setHasFailed(false);
     fetch?.().then(
       (loaded) => {
         if (!isThere()) return;
         setSource(() => loaded);
         const first = choose?.(loaded);
-        if (first) tell?.(first);
+        if (first) report?.(first);
       },
       (error) => {
         logError('choices of a filter', error);

@@ -89,7 +89,7 @@ export function SectionedList<Row>(props: SectionedListProps<Row>) {
     [renderRow, renderTitle, renderEnd, renderSeparator, columns, extraData],
   );
 
-  const tellVisible = useMemo(
+  const reportVisible = useMemo(
     () =>
       onVisible &&
       ((shown: Entry<Row>[]) => onVisible(shown.flatMap((entry) => (entry.kind === 'rows' ? entry.rows : [])))),
@@ -111,7 +111,7 @@ export function SectionedList<Row>(props: SectionedListProps<Row>) {
       entries={entries}
       render={render}
       isSticky={props.stickyTitles ? isTitle : undefined}
-      onVisible={tellVisible}
+      onVisible={reportVisible}
       header={props.header}
       footer={props.footer}
       empty={props.empty}

@@ -30,7 +30,7 @@ export function HeaderTabsPage({ navigation, title, tabs }: Props) {
       column="full"
       title={
         <>
-          <AppText role="heading" aria-level={1} style={styles.heard}>
+          <AppText role="heading" aria-level={1} style={styles.forScreenReaders}>
             {title}
           </AppText>
           <QRNTabBar tabs={tabs} activeTab={0} goToTab={setActive} />
@@ -48,5 +48,5 @@ export function HeaderTabsPage({ navigation, title, tabs }: Props) {
 }
 
 const styles = StyleSheet.create({
-  heard: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', opacity: 0 },
+  forScreenReaders: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', opacity: 0 },
 });

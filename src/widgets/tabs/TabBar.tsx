@@ -79,7 +79,7 @@ function Bar<T extends Tab>(props: Props<T>) {
   const { tabs = [], scrollable, onTabChange, getTabText, getBadgeNum, data = {} } = props;
   const [activeIndex, setActiveIndex] = useState(props.activeIndex ?? 0);
   const mark = useIndicator(props);
-  const { scroll, hearActive } = useActiveInSight();
+  const { scroll, onActiveLayout } = useActiveInSight();
   const buildTextStyle: BuildTextStyle = (active, indicator) =>
     active
       ? [props.activeTextStyle ?? styles.activeText, indicator !== 'none' && styles.roomAbove]
@@ -96,7 +96,7 @@ function Bar<T extends Tab>(props: Props<T>) {
         text={getTabText?.(tab) ?? item.title ?? ''}
         count={getBadgeNum ? getBadgeNum(tab, index, data) : badgeCount(item.config?.badgeKeys, data)}
         style={props.barItemStyle}
-        onLayout={(event) => active && hearActive(event)}
+        onLayout={(event) => active && onActiveLayout(event)}
         onChosen={() => {
           setActiveIndex(index);
           onTabChange?.(tab, index);

@@ -16,7 +16,7 @@ export function useActiveInSight() {
     ref.current?.scrollTo({ x: Math.max(0, Math.min(active - BESIDE, row - window)), animated: false });
   };
   return {
-    hearActive: ({ nativeEvent }: LayoutChangeEvent) => place({ active: nativeEvent.layout.x }),
+    onActiveLayout: ({ nativeEvent }: LayoutChangeEvent) => place({ active: nativeEvent.layout.x }),
     scroll: {
       ref,
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => place({ window: nativeEvent.layout.width }),

@@ -8,7 +8,7 @@ const begin = ({ timeStamp }: Event) => {
   beganAt = timeStamp;
 };
 
-const hear = (event: MouseEvent) => {
+const onClick = (event: MouseEvent) => {
   const { clientX: x, clientY: y, timeStamp, detail } = event;
   const time = beganAt ?? timeStamp;
   beganAt = undefined;
@@ -27,11 +27,11 @@ const hear = (event: MouseEvent) => {
 export function TouchGate(props: ViewProps) {
   useEffect(() => {
     document.addEventListener('pointerdown', begin, true);
-    document.addEventListener('click', hear, true);
+    document.addEventListener('click', onClick, true);
     document.addEventListener('input', hasLooked, true);
     return () => {
       document.removeEventListener('pointerdown', begin, true);
-      document.removeEventListener('click', hear, true);
+      document.removeEventListener('click', onClick, true);
       document.removeEventListener('input', hasLooked, true);
     };
   }, []);

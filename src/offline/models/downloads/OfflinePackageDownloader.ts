@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { isWebClient } from '#/platform/client';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
 import { randomKey } from '../../projectQueues/randomKey';

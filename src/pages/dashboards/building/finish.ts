@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { perform } from '#/records';
 import { type BuildingNode, getBuildNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
-import { tellBuildingNodes } from '../toDo';
+import { publishBuildingNodes } from '../toDo';
 
 /** Lets the user choose the day on which a node was finished. `show` is called with the node from the server. */
 export const chooseFinish = (node: BuildingNode, show: (now: BuildingNode) => void, onDone?: () => void): void => {
@@ -17,7 +17,7 @@ export const chooseFinish = (node: BuildingNode, show: (now: BuildingNode) => vo
     };
     await perform(work, { busy: t('提交中'), failed: t('提交失败') });
     // Reload the lists even after an error, since another user may have finished the node already.
-    tellBuildingNodes();
+    publishBuildingNodes();
   };
   // Several buildings have nodes of the same name, so the title contains the building.
   const title = [node.buildingName, node.name, t('实际完成日期')].filter(Boolean).join(' ');

@@ -15,7 +15,7 @@ import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';
 import { getOwnDepartmentIds, ownDepartmentsIfKnown } from '../membership';
-import { openNodes, tellInternalNodes } from '../toDo';
+import { openNodes, publishInternalNodes } from '../toDo';
 import { InternalNodeListView } from './InternalNodeListView';
 import { placeOf } from './node';
 
@@ -37,7 +37,7 @@ const finish = async (node: InternalNode, day?: Date) => {
   const send = async () => {
     const isDone = await perform(work, { busy: t('提交中'), failed: t('提交失败') });
     // Reload the lists even after an error, since another user may have finished the node already.
-    tellInternalNodes();
+    publishInternalNodes();
     return isDone;
   };
   await sendFromCard(node, send, async () => saved);

@@ -1,7 +1,7 @@
 import type { StepPageProps } from '#/records';
 import { getInternalNode, type InternalNode, updateInternalNode } from '#/services/dashboards/internalPlans';
 import { PicturePage } from '../nodes/PicturePage';
-import { tellInternalNodes } from '../toDo';
+import { publishInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';
 import { headOf } from './node';
 
@@ -18,7 +18,7 @@ export default function NodePicturePage(props: StepPageProps<{ item: InternalNod
       required
       save={async ({ description, files }, _now, submitKey) => {
         await updateInternalNode(node.projectId, node.id, { attachmentDescription: description, files }, submitKey);
-        tellInternalNodes();
+        publishInternalNodes();
       }}
     />
   );

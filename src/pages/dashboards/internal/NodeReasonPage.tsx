@@ -4,7 +4,7 @@ import type { Field } from '#/forms/engine';
 import { dayLine, plainText } from '#/forms/plainFields';
 import { StepPage, type StepPageProps } from '#/records';
 import { type InternalNode, type NodeFeedback, nodeFeedback } from '#/services/dashboards/internalPlans';
-import { tellInternalNodes } from '../toDo';
+import { publishInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';
 import { headOf, reasons } from './node';
 
@@ -52,7 +52,7 @@ export default function NodeReasonPage(props: StepPageProps<{ item: InternalNode
       buttons={() => [{ text: t('完成'), tone: 'main' }]}
       send={async (values, { projectId, id }, submitKey) => {
         await nodeFeedback(projectId, id, values as NodeFeedback, submitKey);
-        tellInternalNodes();
+        publishInternalNodes();
         return true;
       }}
     />

@@ -12,7 +12,7 @@ import {
 } from '#/services/dashboards/buildingPlans';
 import type { StageBuilding, StageSegment } from '#/services/projects/api';
 import { requireData } from '#/transport/request';
-import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { dayOf } from '../nodes/NodeFace';
 import { BUILDING_NODES } from '../toDo';
@@ -60,7 +60,7 @@ export default function BuildInfoPage({ navigation, route }: Props) {
   const part = <Name extends keyof BuildingInfo>(name: Name, asked: Promise<BuildingInfo[Name]>) =>
     asked.catch((error: unknown) => {
       logError('a part of a building', error);
-      if (!shown.current) tellFailure(reasonOf(error, t('加载失败')));
+      if (!shown.current) showFailure(reasonOf(error, t('加载失败')));
       return shown.current?.[name];
     });
   const { record, error, retry, reload, isLoading } = useRecord({

@@ -19,7 +19,7 @@ import {
 } from '#/services/documents';
 import { isDeleted } from '#/transport/RequestError';
 import { requireData } from '#/transport/request';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { FolderPlace } from '../place';

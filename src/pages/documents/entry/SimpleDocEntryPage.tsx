@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type DocVersion, getDocsFilesMeta } from '#/services/documents';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import type { FolderParams } from '../place';
 import { VersionFolder } from './DocEntryPage';
 import { openRoot, storeOfModule } from './stores';

@@ -6,7 +6,7 @@ import { isWebClient } from '#/platform/client';
 import { exists } from '#/platform/storage/files';
 import { download, stopDownload } from '#/platform/transfer';
 import { getSignedURL } from '#/services/documents';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { keptFileAddress } from '#/transport/uploads';
 import { FileProgress } from '../transfers/TransferSummary';
 import { DownloadOffer } from './DownloadOffer';

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { fileTask, findEarlier, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
 import { isWebClient } from '#/platform/client';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { TransferProgress } from '../transfers/TransferSummary';

@@ -4,7 +4,7 @@ import { isWebClient } from '#/platform/client';
 import { saveToAlbum } from '#/platform/media/album';
 import type { FileOption } from '#/preview';
 import { getSignedURL } from '#/services/documents';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { keptFileAddress } from '#/transport/uploads';
 
 /** On the web, the browser saves the file, since the client can't store it. */

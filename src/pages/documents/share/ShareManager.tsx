@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { prepareSharing, type ShareWay } from '#/platform/share';
 import { Unavailable } from '#/platform/unavailable';
 import type { DocShare } from '#/services/documents';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { popupHost } from '#/widgets/sheets/popupHost';
 import { SheetFrame } from '#/widgets/sheets/SheetFrame';

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { dayFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type DocShare, generateStandardShareToken } from '#/services/documents';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import type { SharedFile } from './send';
 
 interface ShareTerms {

@@ -11,7 +11,7 @@ import { getPmbasicBuildings } from '#/services/buildings';
 import type { DocVersion } from '#/services/documents';
 import { buildingIdIntegrationsLastSuccess, getIntegrationStatus, type IntegrationStatus } from '#/services/models';
 import { requireData } from '#/transport/request';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
@@ -39,24 +39,24 @@ interface Loaded {
 }
 
 /** Shows which of several requests has failed. */
-const telling = async <T,>(request: Promise<T>, text: string): Promise<T> => {
+const withFailureShown = async <T,>(request: Promise<T>, text: string): Promise<T> => {
   try {
     return await request;
   } catch (error) {
-    tellFailure(text);
+    showFailure(text);
     throw error;
   }
 };
 
 const load = async ({ versionItem: { versionId }, moduleCode }: Item): Promise<Loaded[]> => {
   const projectId = storage.loadProject();
-  const buildings = (await telling(getPmbasicBuildings(projectId), t('获取单体失败'))) ?? [];
+  const buildings = (await withFailureShown(getPmbasicBuildings(projectId), t('获取单体失败'))) ?? [];
   const { baseUrl } = (getModuleInfoByCode(moduleCode)?.extData ?? {}) as { baseUrl?: string };
   const asking = Promise.all([
     getIntegrationStatus(versionId),
     buildingIdIntegrationsLastSuccess(projectId, versionId, baseUrl),
   ]);
-  const [statusReply, reply] = await telling(asking, t('获取模型集成状态失败'));
+  const [statusReply, reply] = await withFailureShown(asking, t('获取模型集成状态失败'));
   const status = requireData(statusReply) ?? {};
   const { modelIntegrationDetailInfoList = [] } = requireData(reply) ?? {};
   return [{ models: toBuildingModels(modelIntegrationDetailInfoList, status, buildings), status }];
@@ -80,9 +80,9 @@ export default function SimpleDocIntegrationBuildingPage({ navigation, route }: 
   const isMarked = ({ sourceId, integrateId }: BuildingModel) =>
     sameId(sourceId, chosen) || sameId(integrateId, info?.integrationInfo?.integrateId);
 
-  const tell = (msg?: string) => msg && Toast.info(msg, 1.5);
+  const showMessage = (msg?: string) => msg && Toast.info(msg, 1.5);
   const open = () => {
-    tell(info?.msg);
+    showMessage(info?.msg);
     if (!info?.integrationInfo || !loaded) return;
     const { integrateId } = info.integrationInfo;
     const first = loaded.models.find((model) => sameId(model.integrateId, integrateId));
@@ -114,7 +114,7 @@ export default function SimpleDocIntegrationBuildingPage({ navigation, route }: 
                 style={{ height: 36, backgroundColor: isMarked(model) ? AppTheme.imageTintColor : color.lineIndented }}
                 onClick={() => {
                   choose(model.sourceId);
-                  tell(infoOf(loaded, place).msg);
+                  showMessage(infoOf(loaded, place).msg);
                 }}
               />
             ))}

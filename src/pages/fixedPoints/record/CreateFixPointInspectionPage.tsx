@@ -10,7 +10,7 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { ownFile } from '#/media/sources';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { StepPage, type StepPageProps } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import { loadPageRights } from '#/rights/pageRights';
 import { predicates } from '#/rights/predicates';
 import type { FixedPoint } from '#/services/fixedPoints';
@@ -125,7 +125,7 @@ function VisitForm({ navigation, route }: Props) {
       const place = { projectId, pointId };
       inspectionId = await FixPointService.createFixPointInspectionInfoTemporary(place, record, submitKey);
       if (!inspectionId) {
-        tellSubmitted({ isQueued: true });
+        showSubmitted({ isQueued: true });
         return true;
       }
     }

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { needed } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import { StepPage, type StepPageProps } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import { type FixPointTask, SubmitScanCodeError } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -35,7 +35,7 @@ export default function ScanCodeErrorReportPage({ navigation, route }: StepPageP
       send={async ({ description }, _point, submitKey) => {
         const props = { description: String(description), pointId };
         Toast.loading(t('正在执行'), 0, undefined, true);
-        tellSubmitted(await SubmitScanCodeError({ projectId: storage.loadProject(), props }, submitKey));
+        showSubmitted(await SubmitScanCodeError({ projectId: storage.loadProject(), props }, submitKey));
         return true;
       }}
       buttons={() => [

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import type { Values } from '#/forms/engine';
 import { sendFiles } from '#/media/files/sendFiles';
 import { formPages } from '#/offline/projectQueues/formPages';
-import { waitingText } from '#/records/form/tellSubmitted';
+import { waitingText } from '#/records/form/showSubmitted';
 import type { Written } from '#/services/bills/slots';
 import { type CurrentProcedure, submitInspectionFormRecords } from '#/services/inspectionForms';
 import { RequestError } from '#/transport/request';

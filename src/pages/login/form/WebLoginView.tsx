@@ -34,7 +34,7 @@ export default function WebLoginView(props: LoginFormProps) {
   const latest = useLatest(props);
 
   /** Only the login page itself gets the stored password, not the pages to which it may lead. */
-  const tellLastUser = async (callbackName: unknown, page: PageView) => {
+  const reportLastUser = async (callbackName: unknown, page: PageView) => {
     if (!callbackName || page.origin !== new URL(uri).origin) return;
     const username = latest.current.userName;
     const last = await new AccountInfoCache().getCurrentAccountInfo();
@@ -49,7 +49,7 @@ export default function WebLoginView(props: LoginFormProps) {
     else if (name === 'privateShowAction') form.privateShowAction();
     else if (name === 'privateUpdateAction') form.privateUpdateAction(data.isDisabled !== false);
     else if (name === 'lastUserInfo') {
-      tellLastUser(data.callbackName, page).catch((error: unknown) => logError('lastUserInfo', error));
+      reportLastUser(data.callbackName, page).catch((error: unknown) => logError('lastUserInfo', error));
     } else return false;
     return true;
   });

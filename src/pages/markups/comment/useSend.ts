@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
 import type { CommentDraft } from '../CommentDraft';
 import { type CommentTarget, sendComment } from '../target';

@@ -25,7 +25,7 @@ import {
   sendFromCard,
   waitingActions,
 } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import { isMe, isRectificationAssignment } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { Written } from '#/services/bills/slots';
@@ -36,7 +36,7 @@ import {
 } from '#/services/measurement';
 import { isDeleted } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
@@ -54,7 +54,7 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
   } catch (error) {
     logError('measurement', error);
     Toast.hide();
-    tellFailure(serverMessage(error, failure));
+    showFailure(serverMessage(error, failure));
     // Another user may have changed the bill, or the server's reply was lost. So reload the bills in any case.
     measurementsChanged();
     return false;
@@ -81,7 +81,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
   };
   const isGone = await change(erase, t('删除检查单失败'));
   if (isGone) forgetReadings(bill.id, bill.items);
-  if (reply.isQueued) tellSubmitted(reply);
+  if (reply.isQueued) showSubmitted(reply);
   return isGone;
 };
 
@@ -105,7 +105,7 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
     const key = begun?.isDraft ? begun.id : undefined;
     reply = await qualifiedMeasurementInspection(projectId, bill.id, key, describeBill(bill));
   };
-  if ((await change(decide, t('操作失败'))) && reply.isQueued) tellSubmitted(reply);
+  if ((await change(decide, t('操作失败'))) && reply.isQueued) showSubmitted(reply);
 };
 
 /**
@@ -137,7 +137,7 @@ export async function submitBill(opened: OpenedBill, shown = opened): Promise<bo
   if (!(await change(submit, t('提交测量数据失败')))) return false;
   closeBill();
   forgetReadings(id, items);
-  tellSubmitted(reply);
+  showSubmitted(reply);
   return true;
 }
 

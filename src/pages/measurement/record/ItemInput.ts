@@ -116,14 +116,14 @@ export class ItemInput {
       const points = entry.area.areaRecords?.map((point) => judgePoint(point, this.item, value));
       entry.area = judgeArea({ ...entry.area, areaRecords: points }, this.item, value);
     }
-    this.tell();
+    this.notify();
   }
 
   /** Sets the number of areas. The first ones keep their readings, and new ones are empty. */
   setAmount(amount: number): void {
     const added = Array.from({ length: Math.max(amount - this.areas.length, 0) }, () => this.entryOf({}));
     this.areas = [...this.areas.slice(0, amount).map((one) => ({ ...one, isOffered: false })), ...added];
-    this.tell();
+    this.notify();
   }
 
   /**
@@ -139,7 +139,7 @@ export class ItemInput {
 
   remove(key: string): void {
     this.areas = this.areas.filter((one) => one.key !== key);
-    this.tell();
+    this.notify();
   }
 
   /** Sets the area's mark on the drawing, or removes it if there is none. */
@@ -149,7 +149,7 @@ export class ItemInput {
 
   setFiles(files: ItemInput['files']): void {
     this.files = files;
-    this.tell();
+    this.notify();
   }
 
   /** Replaces local photos by their uploaded versions, since the device deletes its own files after the upload. */
@@ -210,10 +210,10 @@ export class ItemInput {
   private setArea(key: string, area: MeasureArea): void {
     const entry = this.areas.find((one) => one.key === key);
     if (entry) entry.area = area;
-    this.tell();
+    this.notify();
   }
 
-  private tell(): void {
+  private notify(): void {
     this.isChanged = true;
     this.draw();
   }

@@ -12,7 +12,7 @@ import { uploadFailure } from '#/media/files/uploadFailure';
 import type { ItemStandard, MeasurementItemRecord } from '#/services/measurement';
 import { PendingView } from '#/transport/network/PendingView';
 import { serverMessage } from '#/transport/request';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -72,7 +72,7 @@ const attempt = async <Result,>(step: Promise<Result>, failure: string): Promise
   } catch (error) {
     logError('saving an item', error);
     Toast.hide();
-    tellFailure(serverMessage(error, uploadFailure(error, failure)));
+    showFailure(serverMessage(error, uploadFailure(error, failure)));
     return undefined;
   }
 };

@@ -47,13 +47,13 @@ export class CellFocus {
     // The user has chosen a field, so don't move the focus to the awaited one.
     this.awaited = '';
     this.current = place;
-    this.tell();
+    this.notify();
   }
 
   leave(place: CellPlace): void {
     if (!this.current || keyOf(this.current) !== keyOf(place)) return;
     this.current = undefined;
-    this.tell();
+    this.notify();
   }
 
   /** Focuses the first missing reading when an item is opened. */
@@ -116,7 +116,7 @@ export class CellFocus {
     cell?.focus();
   }
 
-  private tell(): void {
+  private notify(): void {
     for (const listener of [...this.listeners]) listener();
   }
 }

@@ -13,7 +13,8 @@ import { keepReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
 
 /** The message after an item was saved. There is none if the server has it, since the next page shows it. */
-const tellKept = ({ isQueued }: Written): string | undefined => (isQueued ? t('暂无网络，已保存在本机') : undefined);
+const queuedMessage = ({ isQueued }: Written): string | undefined =>
+  isQueued ? t('暂无网络，已保存在本机') : undefined;
 
 /** Saves an item of a bill. If the bill's result changes, the rectification that was entered for it is reset. */
 export async function saveItem(billId: Id, items: MeasurementItemRecord[], record: MeasurementItemRecord) {
@@ -24,7 +25,7 @@ export async function saveItem(billId: Id, items: MeasurementItemRecord[], recor
     ...(!staysFailed && { stateInfo: { isOk: after, ...noRectification } }),
   });
   measurementsChanged();
-  return tellKept(reply);
+  return queuedMessage(reply);
 }
 
 /**
@@ -52,5 +53,5 @@ export async function saveReviewItem(
   // If the request was queued, the reply contains only the id of the queued form.
   keepReview({ ...review, id: id ?? (reply.isQueued ? undefined : reply.data?.id), items });
   measurementsChanged();
-  return tellKept(reply);
+  return queuedMessage(reply);
 }

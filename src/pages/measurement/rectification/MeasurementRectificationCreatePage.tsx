@@ -11,7 +11,7 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import type { Written } from '#/services/bills/slots';
 import {
@@ -91,7 +91,7 @@ async function assign({ inspectionInfo }: MeasurementBill, person: Person, onDon
     });
   };
   if (!(await change(send, t('任务分派失败')))) return;
-  tellSubmitted(reply, `${t('任务分派成功, 整改任务已分派给')}${userName}`);
+  showSubmitted(reply, `${t('任务分派成功, 整改任务已分派给')}${userName}`);
   onDone();
 }
 
@@ -110,7 +110,7 @@ async function send(description: unknown, chosen: unknown, bill: MeasurementBill
     reply = await createSubmitMeasurementRectification(storage.loadProject(), record, submitKey);
   };
   if (!(await change(submit, t('提交失败')))) return false;
-  tellSubmitted(reply);
+  showSubmitted(reply);
   return true;
 }
 

@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import type { FormNavigation, Values } from '#/forms/engine';
 import { FormView, ObsoleteForm, type RecordAction, useRecordForm } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import type { FormRest, RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/slots';
 import { PendingView } from '#/transport/network/PendingView';
@@ -24,7 +24,7 @@ import { judgeBill } from '../judging';
 import { MeasuredItems } from './MeasuredItems';
 import { closeFlow } from './openResult';
 import { ResultHeader } from './ResultHeader';
-import { lastResponsible, rectifyFields, tellMissing } from './rectifyFields';
+import { lastResponsible, rectifyFields, showMissing } from './rectifyFields';
 import { forgetSettled, useSettling, withSettled } from './settledResult';
 
 interface Props {
@@ -72,7 +72,7 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     forgetReadings(id, bill.items);
     forgetSettled();
     if (needRectification) lastResponsible.set(values);
-    tellSubmitted(reply);
+    showSubmitted(reply);
     return closeFlow;
   };
   const { form, isReady } = useRecordForm({
@@ -86,7 +86,7 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
       const fields = rectifyFields(made, bill);
       return edit ? fields : withSettled(id, isOk, fields);
     },
-    refuse: tellMissing,
+    refuse: showMissing,
     send,
     onClosed,
   });

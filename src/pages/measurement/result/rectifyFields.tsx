@@ -32,7 +32,7 @@ const firstDay = () => dayFromToday(deadlineSettings().configDateScope.dayOffset
 const pastDeadline = () => t('整改期限不能早于当前日期！');
 
 /** Shows which values are missing, or that the deadline is in the past. */
-export const tellMissing = (problems: readonly string[]): void =>
+export const showMissing = (problems: readonly string[]): void =>
   Toast.info(
     problems.find((one) => one === pastDeadline()) ?? t('您还未选择{{names}}!', { names: problems.join('、') }),
     2,

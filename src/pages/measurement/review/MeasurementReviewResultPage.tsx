@@ -7,7 +7,7 @@ import type { FormNavigation } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
 import { formPages } from '#/offline/projectQueues/formPages';
 import { DetailFrame, FormView, useRecordForm } from '#/records';
-import { tellSubmitted } from '#/records/form/tellSubmitted';
+import { showSubmitted } from '#/records/form/showSubmitted';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { Written } from '#/services/bills/slots';
 import { editSubmitMeasurementReview, type MeasurementBill, type MeasurementItemRecord } from '#/services/measurement';
@@ -22,7 +22,7 @@ import { judgeBill } from '../judging';
 import { MeasuredItems } from '../result/MeasuredItems';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
-import { deadlineField, tellMissing } from '../result/rectifyFields';
+import { deadlineField, showMissing } from '../result/rectifyFields';
 import { forgetSettled, useSettling, withSettled } from '../result/settledResult';
 import { PassedBill } from './PassedBill';
 
@@ -59,7 +59,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
           convert: (text) => ({ description: text }),
         }),
       ]),
-    refuse: tellMissing,
+    refuse: showMissing,
     send: async (values, made) => {
       const status = isOk ? STATUS_CLOSED : STATUS_NOT_ACCEPTED;
       const stateInfo = { ...values, inspectionId: id, isOk, rectificationId, status };
@@ -79,7 +79,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       // The next review of the bill starts without the data of this one.
       keepReview(undefined);
       closeBill();
-      tellSubmitted(reply);
+      showSubmitted(reply);
       return closeFlow;
     },
   });

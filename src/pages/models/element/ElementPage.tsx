@@ -96,19 +96,19 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     const actions = (kind?.actions?.(dot) ?? []).map(({ text, onPress }) => ({ title: text, run: onPress }));
     if (actions.length) showActions(actions);
   };
-  const hear = (text: string) => {
+  const receive = (text: string) => {
     const { action, data } = readPageMessage(text) ?? {};
-    const said: Selection & Dot = recordIn(data) ?? {};
+    const message: Selection & Dot = recordIn(data) ?? {};
     if (action === 'loadDotsData') {
       // At first, only the place that the record already has is selected.
       chosen.begin(marks.hasOwnPlace() ? relevantFile : {});
       marks.draw();
-    } else if (action === 'getPosition') tap(said);
+    } else if (action === 'getPosition') tap(message);
     else if (action === 'onComponentsSelectionChanged') {
-      chosen.touch(said);
-      if (mayConfirm && said.elementId) chosen.prepare();
+      chosen.touch(message);
+      if (mayConfirm && message.elementId) chosen.prepare();
     } else if (action === 'getPositionInfo') {
-      chosen.touch(said);
+      chosen.touch(message);
       marks.leaveOwnPlace();
     }
   };
@@ -174,7 +174,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
           processTouch={mayConfirm && !layer}
           modelDrawingPage="ModelDrawingPreviewPage"
           getExtraProperties={({ elementId }) => layer?.getExtraProperties(elementId)}
-          onMessage={({ data }) => hear(data)}
+          onMessage={({ data }) => receive(data)}
           onLoadFileMeta={setMeta}
           loadError={(failure) => {
             if (!isGone(failure) || !version.lookFurther()) setError(failure);

@@ -20,10 +20,10 @@ const closeChooser = ({ navigation, params: { relevantData = {} } }: Confirmed):
   storage.pop(navigation, 1 + (relevantData.isFromList ? 1 : 0) + (relevantData.isChange ? 1 : 0));
 
 /** Passes the place to the form that asked for it. Without a place, the form removes its present one. */
-const answerForm = (context: Confirmed, place: object | undefined, word: string): void => {
+const answerForm = (context: Confirmed, place: object | undefined, label: string): void => {
   const answer = storage.bimFileChooseCallback;
   storage.bimFileChooseCallback = undefined;
-  answer?.(place, word);
+  answer?.(place, label);
   closeChooser(context);
 };
 
@@ -39,11 +39,11 @@ export function confirmPlace(
 ): void {
   const { navigation, params, pageType, purpose, kind, versionId, baseUrl } = context;
   const { bimFileChooseCallback: answerOpener, createExtra, relevantFile, relevantData } = params;
-  const word = field === 'relevantBlueprint' ? t('图纸文件') : t('模型文件');
+  const label = field === 'relevantBlueprint' ? t('图纸文件') : t('模型文件');
   if (answerOpener) {
     const version = { workspaceId: versionId, containerId: versionId, versionIndex: relevantFile?.versionIndex };
-    answerOpener(place, word, { navigation, pageType, baseUrl, ...version, isChange: relevantData?.isChange });
-  } else if (purpose !== 'view') answerForm(context, place, word);
+    answerOpener(place, label, { navigation, pageType, baseUrl, ...version, isChange: relevantData?.isChange });
+  } else if (purpose !== 'view') answerForm(context, place, label);
   else if (createExtra?.onCreate && place) createExtra.onCreate(place, createExtra);
   else if (kind) storage.pushNext(navigation, kind.form, { [field]: place, pageType, ...more, ...createExtra });
 }

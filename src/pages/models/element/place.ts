@@ -71,5 +71,5 @@ export const chosenPoint = (file: PlacedFile, { drawingPositionX, drawingPositio
 });
 
 /** The viewer sends two messages for a touch, in either order. Merge them, unless they name different elements. */
-export const nextSelection = (before: Selection, said: Selection): Selection =>
-  sameId(before.elementId, said.elementId) ? { ...before, ...said } : said;
+export const nextSelection = (before: Selection, next: Selection): Selection =>
+  sameId(before.elementId, next.elementId) ? { ...before, ...next } : next;

@@ -51,8 +51,8 @@ export function useChosenPlace({ context, field, shown, name, layer }: Options) 
     begin: (place: Selection) => {
       selection.current = place;
     },
-    touch: (said: Selection) => {
-      selection.current = nextSelection(selection.current, said);
+    touch: (next: Selection) => {
+      selection.current = nextSelection(selection.current, next);
     },
     /** Starts loading the places of elements before the user confirms one. */
     prepare: site.prepare,

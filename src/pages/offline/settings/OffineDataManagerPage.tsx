@@ -24,16 +24,16 @@ interface Props {
   menuId?: Id;
 }
 
-function Visits({ hear }: { hear: (event: string) => void }): null {
+function Visits({ onEvent }: { onEvent: (event: string) => void }): null {
   const isFirst = useRef(true);
   useEachVisit(() => {
     // The row loads on its own at the first visit.
-    if (!isFirst.current) hear('onDidFocus');
+    if (!isFirst.current) onEvent('onDidFocus');
     isFirst.current = false;
   });
   return null;
 }
-const renderNavEvent = (hear: (event: string) => void): ReactNode => <Visits hear={hear} />;
+const renderNavEvent = (onEvent: (event: string) => void): ReactNode => <Visits onEvent={onEvent} />;
 
 const row = (type: string, name: string, more: object = {}): SettingEntry => ({
   type,

@@ -5,10 +5,10 @@ import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   loadBasicDataQuene,
   loadTaskDataQuene,
+  reportDownloads,
   type TaskItem,
   TaskItemStates,
   type TaskQueue,
-  tellDownloads,
 } from '#/offline/projectQueues';
 import { SettingRow, type SettingViewProps, useSettingEntry } from '#/shell/settingRows';
 import { worksOffline } from '#/transport/network/connection';
@@ -16,7 +16,7 @@ import { countsOf, useQueue } from '../useQueue';
 import { TaskStateActionView } from './TaskStateActionView';
 
 /** Renders nothing, and calls `hear` when the user returns to the page of the row. */
-type NavigationEvents = (hear: (event: string) => void) => ReactNode;
+type NavigationEvents = (onEvent: (event: string) => void) => ReactNode;
 
 export interface OfflineRowProps extends SettingViewProps {
   menuItem?: (SettingViewProps['menuItem'] & { renderNavEvent?: NavigationEvents }) | null;
@@ -27,11 +27,11 @@ const { finished, waiting, taskPending, stoped, failed } = TaskItemStates;
 /** Stops a running queue, continues an incomplete one, or updates a complete one. */
 const startOrStop = (queue: TaskQueue): void => {
   const { totalCount, finishCount } = countsOf(queue);
-  const tell = tellDownloads(queue);
+  const report = reportDownloads(queue);
   if (queue.isRunning || queue.nextTask()) void queue.stopAllTask(waiting);
   else if (totalCount === finishCount)
-    OfflineModeSwitch.confirmAction(t('确定全部更新？'), () => void queue.startAllTask(finished, tell));
-  else for (const state of [taskPending, stoped, failed]) void queue.startAllTask(state, tell);
+    OfflineModeSwitch.confirmAction(t('确定全部更新？'), () => void queue.startAllTask(finished, report));
+  else for (const state of [taskPending, stoped, failed]) void queue.startAllTask(state, report);
 };
 
 function QueueRow<Item extends TaskItem>({

@@ -39,7 +39,8 @@ export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
   const task = item.value as TaskItem & Details;
   const { mtime, updateTime, size, errorMsg, taskItemState } = task;
   const photo = photoOf(task);
-  const tell = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () => onCellAction({ actionType, item });
+  const reportAction = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () =>
+    onCellAction({ actionType, item });
   const lines = [
     subjectOf(task),
     // An item that was never downloaded has no download time.
@@ -52,8 +53,8 @@ export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
       <Pressable
         role="button"
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
-        onPress={tell('itemClick')}
-        onLongPress={tell('itemLongClick')}
+        onPress={reportAction('itemClick')}
+        onLongPress={reportAction('itemLongClick')}
       >
         {photo ? (
           <ThumbnailImage objectId={photo} style={styles.icon} />
@@ -70,7 +71,7 @@ export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
           {!!errorMsg && <AppText style={[styles.line, styles.error]}>{errorMsg}</AppText>}
         </View>
       </Pressable>
-      <TaskStateView data={task} onPress={tell('onMore')} />
+      <TaskStateView data={task} onPress={reportAction('onMore')} />
     </View>
   );
 }

@@ -6,11 +6,11 @@ import {
   type FormTask,
   isAwaited,
   isSent,
+  reportDownloads,
   type TaskItem,
   type TaskItemState,
   type TaskQueue,
   type TodoTask,
-  tellDownloads,
 } from '#/offline/projectQueues';
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -33,8 +33,8 @@ export interface BulkAction {
 export const starting =
   (...states: TaskItemState[]): BulkAction['run'] =>
   (queue) => {
-    const tell = tellDownloads(queue);
-    return Promise.all(states.map((state) => queue.startAllTask(state, tell)));
+    const report = reportDownloads(queue);
+    return Promise.all(states.map((state) => queue.startAllTask(state, report)));
   };
 
 /** Deletes the items of the tab, except to-dos whose form has not been sent yet. */

@@ -1,15 +1,15 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { reopenForm } from '#/offline/forms';
-import { tellSent } from '#/offline/forms/sendForms';
+import { reportSent } from '#/offline/forms/sendForms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   type FormTask,
   isAwaited,
+  reportDownloads,
   type TaskItem,
   type TaskQueue,
   type TodoTask,
-  tellDownloads,
 } from '#/offline/projectQueues';
 import type { Report } from '#/offline/runner';
 import { worksOffline } from '#/transport/network/connection';
@@ -29,14 +29,14 @@ type CellAction = (item: TaskItem, queue: TaskQueue) => void;
 export type CellActions = Partial<Record<CellActionType, CellAction>>;
 
 const starting =
-  (tell: (queue: TaskQueue) => Report): CellAction =>
+  (reportFor: (queue: TaskQueue) => Report): CellAction =>
   async (item, queue) => {
-    if (!(await queue.startTask(item, tell(queue)))) Toast.info(t('操作失败'), 1);
+    if (!(await queue.startTask(item, reportFor(queue)))) Toast.info(t('操作失败'), 1);
   };
 
 /** Starts the work on an item again. */
-export const start = starting(tellDownloads);
-const send = starting(tellSent);
+export const start = starting(reportDownloads);
+const send = starting(reportSent);
 
 /**
  * A to-do must stay until its form is sent, because it would otherwise appear unanswered. A sent form must stay while

@@ -28,9 +28,15 @@ export const choiceField = <Item,>(form: Form, options: Options<Item>): Field =>
     keyEx: earlier,
     render: (field, change) => {
       if (after && !earlier(form.loadData().values)) {
-        const tell = () => Toast.info(after.missing);
+        const showMissing = () => Toast.info(after.missing);
         return (
-          <DetailLinkRow title={title} placeholder={t('必填项')} showStar bottomSeparator="indent" onPress={tell} />
+          <DetailLinkRow
+            title={title}
+            placeholder={t('必填项')}
+            showStar
+            bottomSeparator="indent"
+            onPress={showMissing}
+          />
         );
       }
       return (

@@ -8,7 +8,7 @@ import { StepPage, type StepPageProps } from '#/records';
 import { type PlanNode, type PlanNodeReview, reviewNode } from '#/services/plans';
 import { Page } from '#/widgets/Page';
 import { ReviewEntry } from '../detail/entries';
-import { tellChange } from '../node/tellChange';
+import { publishChange } from '../node/publishChange';
 import { deliverables, informed, photos } from './fields';
 import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
@@ -104,7 +104,7 @@ export default function NodeReviewPage({ navigation, route }: StepPageProps<Para
           reviewState: (result as Choice).value ? '属实' : '不属实',
         };
         await reviewNode({ projectId: storage.loadProject(), id, props, submitKey });
-        tellChange(callback);
+        publishChange(callback);
         return true;
       }}
     />

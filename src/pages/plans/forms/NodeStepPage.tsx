@@ -14,9 +14,9 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { reportHead } from '../detail/entries';
 import { useReasonNames } from '../detail/useReasonNames';
 import { expectedFinish, feedbackOf } from '../node/feedback';
+import { publishChange } from '../node/publishChange';
 import { approvedReports } from '../node/rules';
 import { getShowTime, getStatusText, latestPicture } from '../node/states';
-import { tellChange } from '../node/tellChange';
 import { flowFields, flowPart, missingFlow } from './flow';
 import { filesOf, type NodeStepParams, nodeSteps } from './settings';
 
@@ -123,7 +123,7 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
         if (step.confirms) await finishNode({ ...report, id: node.id }, flow && '/v2');
         else await traceNode({ ...report, taskId: node.id }, flow && '/v2');
         Toast.hide();
-        tellChange(params.callback);
+        publishChange(params.callback);
         return true;
       }}
     />

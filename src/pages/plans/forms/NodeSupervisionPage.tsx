@@ -7,8 +7,8 @@ import { InfoRows, StepPage, type StepPageProps } from '#/records';
 import { type PlanNode, type PlanSupervision, replyToSupervision, superviseNode } from '#/services/plans';
 import { Toast } from '#/widgets/overlay/Toast';
 import { namesOf } from '../detail/entries';
+import { publishChange } from '../node/publishChange';
 import { getShowTime } from '../node/states';
-import { tellChange } from '../node/tellChange';
 import { DayOffsetStepperRow } from './DayOffsetStepperRow';
 import { informed, photos, text } from './fields';
 import { headOf, loadNode, type NodeParams } from './NodeStepPage';
@@ -88,7 +88,7 @@ export function NodeSupervisionPage({ navigation, route }: StepPageProps<NodePar
       buttons={() => [{ text: t('提交'), tone: 'main' }]}
       send={async (values, { id, planId = '' }, submitKey) => {
         await superviseNode({ projectId: storage.loadProject(), planId, id, props: values, submitKey });
-        tellChange(route.params.callback);
+        publishChange(route.params.callback);
         return true;
       }}
     />
@@ -140,7 +140,7 @@ export function NodeSupervisionReplyPage({
       send={async (props: Values, { id, planTaskInfo }, submitKey) => {
         const planId = planTaskInfo?.planId ?? '';
         await replyToSupervision({ projectId: storage.loadProject(), planId, id, props, submitKey });
-        tellChange(callback);
+        publishChange(callback);
         return true;
       }}
     />

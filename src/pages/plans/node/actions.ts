@@ -8,6 +8,7 @@ import { predicates } from '#/rights/predicates';
 import { finishNode, type PlanNode } from '#/services/plans';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { Toast } from '#/widgets/overlay/Toast';
+import { publishChange } from './publishChange';
 import {
   APPROVING,
   type ButtonState,
@@ -24,7 +25,6 @@ import {
   REJECTED,
   verdictKind,
 } from './rules';
-import { tellChange } from './tellChange';
 
 /** The approval module of a stage, if the plan has one and the user may use it. */
 export const approvalOf = (node: PlanNode, stage: 'Start' | 'Finish' | 'Delay') =>
@@ -164,7 +164,7 @@ const startOnDay: Make = ({ id, traceId }) => ({
           traceId,
         };
         const report = { projectId: storage.loadProject(), id, props };
-        if (await perform(() => finishNode(report), { busy: t('加载中...'), failed: t('提交失败') })) tellChange();
+        if (await perform(() => finishNode(report), { busy: t('加载中...'), failed: t('提交失败') })) publishChange();
       },
     }),
 });

@@ -35,7 +35,7 @@ export default function GraphicProgressBuildingSummaryView(props: MenuDataProps)
   }, [data]);
   useEffect(show, [show]);
 
-  const hear = ({ data: text, origin }: WebPageMessage) => {
+  const receive = ({ data: text, origin }: WebPageMessage) => {
     if (origin !== originOf(source.uri)) return;
     const { action, data: record } = JSON.parse(text) as { action?: string; data: GraphicProgressRecord };
     if (action !== 'showSummaryDetail') return;
@@ -57,7 +57,7 @@ export default function GraphicProgressBuildingSummaryView(props: MenuDataProps)
         label={t('单体汇总')}
         isOwn
         pageScript={StatisticsHelper.getCoreJS()}
-        onMessage={hear}
+        onMessage={receive}
         // The system may have discarded the page's data in the meantime.
         onStateChange={({ loading }) => !loading && show()}
       />

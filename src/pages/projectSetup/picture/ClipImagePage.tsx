@@ -24,7 +24,7 @@ interface Props {
 const STEP = 1.25;
 const WIDEST = 960;
 
-const tellFailure = (error: unknown) => {
+const showFailure = (error: unknown) => {
   logError('cutting a picture', error);
   Toast.fail(t('图片处理失败'));
 };
@@ -39,7 +39,7 @@ export default function ClipImagePage({ navigation, route }: Props) {
   useEffect(() => {
     openPicture(file).then(
       (picture) => setShown({ picture, clip: { x: picture.width / 2, y: picture.height / 2, zoom: 1 } }),
-      tellFailure,
+      showFailure,
     );
   }, [file]);
 
@@ -83,7 +83,7 @@ export default function ClipImagePage({ navigation, route }: Props) {
       const path = await cutOut(picture, partOf(picture, frame, clip));
       if (await onSuccess(path)) storage.goBack(navigation, route.key);
     } catch (error) {
-      tellFailure(error);
+      showFailure(error);
     }
   };
   const scale = scaleOf(picture, frame, clip);

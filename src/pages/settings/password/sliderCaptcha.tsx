@@ -10,7 +10,7 @@ import { captchaPage } from './captchaPage';
 
 const ask = (): Promise<string | undefined> =>
   new Promise((answer) => {
-    const hear = ({ data }: WebPageMessage) => {
+    const receive = ({ data }: WebPageMessage) => {
       const { validate, failed }: { validate?: string; failed?: boolean } = JSON.parse(data);
       if (failed) Toast.info(t('加载失败'));
       answer(validate);
@@ -18,7 +18,12 @@ const ask = (): Promise<string | undefined> =>
     };
     const sheet = openOverlay(
       <View style={styles.card}>
-        <WebPage source={{ html: captchaPage(loginSettings.captchaId) }} label={t('滑动验证')} isOwn onMessage={hear} />
+        <WebPage
+          source={{ html: captchaPage(loginSettings.captchaId) }}
+          label={t('滑动验证')}
+          isOwn
+          onMessage={receive}
+        />
       </View>,
       { modal: true, label: t('滑动验证'), onClose: () => answer(undefined) },
     );

@@ -7,13 +7,13 @@ import { kordanConfigData, tiveskoConfigData } from '#/core/tenantConfig/facilit
 import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
-import { type ConfigRecord, parseRecord, tellConfigFailure, toText } from './config/configRecord';
+import { type ConfigRecord, parseRecord, showConfigFailure, toText } from './config/configRecord';
 import { readRecord, replaceRecord } from './tenantRecord';
 
 const write = async (facilityConfig: ConfigRecord): Promise<void> => {
   const seen = await readRecord();
   await replaceRecord(seen, { ...seen, facilityConfig });
-  await readRecord().then(() => Toast.info(t('操作成功')), tellConfigFailure('获取新配置失败！！！'));
+  await readRecord().then(() => Toast.info(t('操作成功')), showConfigFailure('获取新配置失败！！！'));
 };
 
 /** The tenant's settings for accepting materials and devices. Editing starts from an existing configuration. */
@@ -25,7 +25,7 @@ export default function FacilityTenantConfigPage({ navigation }: { navigation: M
   });
   const update = () => {
     const edited = loaded && parseRecord(loaded.text);
-    if (edited) askForAccess(() => void write(edited).catch(tellConfigFailure('操作失败！！！')));
+    if (edited) askForAccess(() => void write(edited).catch(showConfigFailure('操作失败！！！')));
     else Toast.info(t(loaded ? '数据格式错误' : '请先加载配置内容，加载后可以做修改'));
   };
   return (

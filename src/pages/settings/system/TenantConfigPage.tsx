@@ -5,7 +5,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
-import { parseRecord, tellConfigFailure, toText } from './config/configRecord';
+import { parseRecord, showConfigFailure, toText } from './config/configRecord';
 import { readRecord, replaceRecord, type TenantRecord } from './tenantRecord';
 
 /** The settings for all users of a tenant, as text. They are protected by the access password. */
@@ -19,15 +19,15 @@ export default function TenantConfigPage({ navigation }: { navigation: MaybeNavi
     setSeen(record);
     setText(toText(record));
   }, []);
-  const loadOrTell = useCallback(() => load().catch(tellConfigFailure('获取新配置失败！！！')), [load]);
-  useEffect(() => void loadOrTell(), [loadOrTell]);
+  const loadOrShowFailure = useCallback(() => load().catch(showConfigFailure('获取新配置失败！！！')), [load]);
+  useEffect(() => void loadOrShowFailure(), [loadOrShowFailure]);
 
   const write = useOneAtATime(async (before: TenantRecord, next: TenantRecord) => {
     try {
       await replaceRecord(before, next);
-      await load().then(() => Toast.info(t('操作成功')), tellConfigFailure('获取新配置失败！！！'));
+      await load().then(() => Toast.info(t('操作成功')), showConfigFailure('获取新配置失败！！！'));
     } catch (error) {
-      tellConfigFailure('操作失败！！！')(error);
+      showConfigFailure('操作失败！！！')(error);
     }
   });
   const update = () => {
@@ -45,7 +45,7 @@ export default function TenantConfigPage({ navigation }: { navigation: MaybeNavi
       groups={[
         {
           buttons: [
-            { text: t('加载模块当前配置'), onClick: loadOrTell },
+            { text: t('加载模块当前配置'), onClick: loadOrShowFailure },
             { text: t('更新模块配置'), onClick: update },
           ],
         },

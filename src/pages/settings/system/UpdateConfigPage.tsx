@@ -6,7 +6,7 @@ import { renewReplies } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
-import { parseRecord, tellConfigFailure, toText } from './config/configRecord';
+import { parseRecord, showConfigFailure, toText } from './config/configRecord';
 import { type Entries, newEntries } from './config/versionEntries';
 
 const read = async (): Promise<string> => {
@@ -33,7 +33,7 @@ export default function UpdateConfigPage({ navigation }: { navigation: MaybeNavi
     (isQuiet: boolean) =>
       read().then(
         (text) => setLoaded({ text, seen: text, isQuiet, title: t('当前产品配置') }),
-        tellConfigFailure('获取新配置失败！！！'),
+        showConfigFailure('获取新配置失败！！！'),
       ),
     [],
   );
@@ -60,7 +60,7 @@ export default function UpdateConfigPage({ navigation }: { navigation: MaybeNavi
   };
   const update = () => {
     const record = loaded && parseRecord(loaded.text);
-    if (record) askForAccess(() => void write(record, loaded).catch(tellConfigFailure('操作失败！！！')));
+    if (record) askForAccess(() => void write(record, loaded).catch(showConfigFailure('操作失败！！！')));
     else Toast.info(t('数据格式错误'));
   };
   const quietly = t('不修改versionCode和version配置，不会自动提示，需要用户主动检查更新');

@@ -11,7 +11,7 @@ import { emit } from '#/platform/events';
 import { Unavailable } from '#/platform/unavailable';
 import { clockIn, clockInCheck, clockInFaceSetting, recogniseFace } from '#/services/siteRecords/clockIn';
 import { presentPlace } from '#/services/tenant/place';
-import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { asyncUploadFile, type UploadSourceFile } from '#/transport/uploads';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -135,11 +135,11 @@ export async function clockInNow(): Promise<boolean> {
     return true;
   } catch (error) {
     Toast.hide();
-    if (error instanceof Unavailable) tellFailure(error.message);
+    if (error instanceof Unavailable) showFailure(error.message);
     else if (!(error instanceof Stop)) {
       logError('clocking in', error);
-      tellFailure(reasonOf(error, t('打卡失败，请稍后重试')));
-    } else if (error.message) tellFailure(error.message);
+      showFailure(reasonOf(error, t('打卡失败，请稍后重试')));
+    } else if (error.message) showFailure(error.message);
     return false;
   }
 }

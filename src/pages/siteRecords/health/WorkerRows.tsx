@@ -8,7 +8,7 @@ import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { useIsOpen } from '#/platform/useIsOpen';
 import { useLatest } from '#/platform/useLatest';
 import { type AntiUser, getAntiUserInfo } from '#/services/siteRecords/healthRecords';
-import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { isOverlayOpen } from '#/widgets/overlay';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
@@ -50,7 +50,7 @@ function WorkerRows({ worker, onChange }: Props) {
       });
     } catch (error) {
       logError('looking a worker up', error);
-      tellFailure(reasonOf(error, t('查询失败')));
+      showFailure(reasonOf(error, t('查询失败')));
     }
   };
   return (

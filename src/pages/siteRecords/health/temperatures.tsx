@@ -17,7 +17,7 @@ import {
   temperatureCheck,
   temperatureChecks,
 } from '#/services/siteRecords/healthRecords';
-import { reasonOf, tellFailure } from '#/transport/tellFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -150,7 +150,7 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
         },
         (error) => {
           logError('the worker of a card', error);
-          tellFailure(reasonOf(error, t('查询失败')));
+          showFailure(reasonOf(error, t('查询失败')));
         },
       );
     }

@@ -38,7 +38,7 @@ import { isOpen, titleOf, UPDATE_CONSTRUCTION_DETAIL } from './log';
 import { keepBoth, type Settle, saveLog } from './saveLog';
 
 /** Shows the server's reason until the user has read it. Errors without a reason are handled as everywhere. */
-const tellRefusal = (error: unknown): false => {
+const showRefusal = (error: unknown): false => {
   const reason = serverMessage(error, '');
   if (!reason || isDeleted(error)) throw error;
   Toast.hide();
@@ -168,7 +168,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
         storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id, day, callback: close });
       };
     } catch (error) {
-      return tellRefusal(error);
+      return showRefusal(error);
     }
   },
 });
@@ -301,7 +301,7 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
       if (saved) callback?.(saved);
       return !!saved;
     } catch (error) {
-      return tellRefusal(error);
+      return showRefusal(error);
     }
   },
 });

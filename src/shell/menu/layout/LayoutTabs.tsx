@@ -8,7 +8,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { WayBack } from '#/widgets/header/WayBack';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
@@ -45,7 +45,7 @@ const loadRights = async ({ moduleCode }: LayoutTab, organisation: Id): Promise<
     await AuthorityUtil.getModuleAuthTargets(organisation, module.code);
   } catch (error) {
     logError('rights of a tab', error);
-    tellFailure(t('加载权限失败，请稍后重试'));
+    showFailure(t('加载权限失败，请稍后重试'));
   }
 };
 

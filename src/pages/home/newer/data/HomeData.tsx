@@ -9,7 +9,7 @@ import { prepareProject } from '#/rights/prepareProject';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
 import { type HomeMenu, loadHomeMenu } from '#/services/tenant/newHome';
 import { useOrganisations } from '#/shell/organisations';
-import { tellProjectGone } from '#/shell/reloadHome';
+import { showProjectGone } from '#/shell/reloadHome';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';
 import { type ChosenOrg, rightsKey } from './orgMenu';
@@ -103,7 +103,7 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading, error 
     // Only a list that has just been loaded tells that a project is gone.
     if (!first || (isProject && error)) return;
     setCurrentOrg(first);
-    if (isProject) tellProjectGone(orgData.name);
+    if (isProject) showProjectGone(orgData.name);
   }, [menus, organisations, isLoading, error, orgData, setCurrentOrg]);
   // Only when this page is on top, since the pages above belong to the project in which they were opened.
   useFocusEffect(leaveWhatIsGone);

@@ -17,7 +17,7 @@ import type { MenuGroup, MenuNavigation } from '#/shell/menu';
 import type { Page } from '#/transport/ask';
 import { worksOffline } from '#/transport/network/connection';
 import { getData } from '#/transport/restPlaceholders';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { pageRefresh } from './SectionApprovalView';
 
 /** Lets the requests of the home page itself go first. */

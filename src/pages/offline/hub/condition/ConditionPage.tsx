@@ -9,7 +9,7 @@ import { OpenChoices } from '#/forms/choices/OpenChoiceRow';
 import { beginJob, isDone, jobsOf } from '#/offline/bills';
 import { FootBar } from '#/records';
 import { predicates } from '#/rights/predicates';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { AppText } from '#/widgets/AppText';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { useRecord } from '#/widgets/lists/useRecord';

@@ -19,7 +19,7 @@ import { BimFileEntry } from '#/preview/BimFileEntry';
 import { ChooserBar } from '#/records/lists/ChooserBar';
 import { filterBimFile, filterOfFiles } from '#/services/bimFiles';
 import { reachesServer } from '#/transport/network/connection';
-import { toastServerMessage } from '#/transport/tellFailure';
+import { toastServerMessage } from '#/transport/showFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FolderBreadcrumbView } from '#/widgets/documents/FolderBreadcrumbView';
 import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';

@@ -18,7 +18,7 @@ export const parseRecord = (text: string): ConfigRecord | undefined => {
 };
 
 /** Tells the user what has failed, and why. */
-export const tellConfigFailure = (text: string) => (error: unknown) => {
+export const showConfigFailure = (text: string) => (error: unknown) => {
   logError(text, error);
   Toast.info(`${t(text)}, ${serverMessage(error, error instanceof Error ? error.message : String(error))}`);
 };

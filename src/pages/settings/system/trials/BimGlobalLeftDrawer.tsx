@@ -28,7 +28,7 @@ const flat = (branches: readonly Branch[], parentId?: MarkedEntry['id']): Marked
   branches.flatMap(({ children = [], ...entry }) => [{ parentId, ...entry }, ...flat(children, entry.id)]);
 
 /** A tree in which any number of entries can be ticked, such as the parts of a model to show. */
-export function BimGlobalLeftDrawerView({ loadData, title = '', ...hears }: Props) {
+export function BimGlobalLeftDrawerView({ loadData, title = '', ...callbacks }: Props) {
   const load = async () => flat((await loadData?.()) ?? []);
   const { record, error, retry } = useRecord({ load, query: null });
   return (
@@ -36,7 +36,7 @@ export function BimGlobalLeftDrawerView({ loadData, title = '', ...hears }: Prop
       <PanelHeader title={title} onClose={drawer.close} />
       {!record && <PendingView error={error} onRetry={retry} />}
       {record?.length === 0 && <NoDataView />}
-      {!!record?.length && <TreeView data={record} multiple onlyLeafCheck={false} width="100%" {...hears} />}
+      {!!record?.length && <TreeView data={record} multiple onlyLeafCheck={false} width="100%" {...callbacks} />}
     </>
   );
 }

@@ -12,7 +12,7 @@ import { startFaceCollect } from '#/platform/device/faceCapture';
 import { on } from '#/platform/events';
 import { getBuildingList } from '#/services/projectSetup';
 import { recogniseFace } from '#/services/siteRecords/clockIn';
-import { reasonOf } from '#/transport/tellFailure';
+import { reasonOf } from '#/transport/showFailure';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -11,11 +11,11 @@ const DEVICE_STATE = ownTopic<[state: Record<string, unknown>]>('deviceStateChan
 /** Only the latest listener is called. */
 const listener = (event: typeof DEVICE_STATE) => {
   let stopLast: (() => void) | undefined;
-  return (hear?: Listener) => {
-    if (!hear) return undefined;
+  return (listener?: Listener) => {
+    if (!listener) return undefined;
     stopLast?.();
     // Listen to both, because the client reports its own downloads in the same way as the camera.
-    const stops = [on(event, hear), onCameraNews(event, hear)];
+    const stops = [on(event, listener), onCameraNews(event, listener)];
     const stop = () => {
       for (const end of stops) end();
     };

@@ -10,7 +10,7 @@ import type { TaskQueue } from './TaskQueue';
  * Informs the user who has started downloads about the result, only once at the end, because the message covers the
  * page in use by then. Downloads that the client starts by itself are not reported.
  */
-export const tellDownloads = <Item extends TaskItem>(queue: TaskQueue<Item>): Report => {
+export const reportDownloads = <Item extends TaskItem>(queue: TaskQueue<Item>): Report => {
   const start = Date.now();
   const { isOwner } = serverRequests();
   return (_ok, end) => {

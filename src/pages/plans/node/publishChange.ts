@@ -1,7 +1,7 @@
 import { emit } from '#/platform/events';
 
 /** Updates everything that shows the node. */
-export function tellChange(callback?: () => void): void {
+export function publishChange(callback?: () => void): void {
   callback?.();
   for (const list of [
     'UPDATE_PROCESS_LIST',

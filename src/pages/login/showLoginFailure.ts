@@ -9,7 +9,7 @@ import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
 /** Shows why a login has failed: the server's message if it refused the login, otherwise details for the support. */
-export const tellRefusal = (error: unknown): void => {
+export const showLoginFailure = (error: unknown): void => {
   ActionModal.close();
   if (error instanceof LoginRefused) {
     Toast.info(error.message, error.seconds);

@@ -4,15 +4,15 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { RequestError, serverMessage } from './request';
 
 /** Shows an error message. After a logout it shows nothing, because the login page gives the actual reason. */
-export const tellFailure = (text: string): void => {
+export const showFailure = (text: string): void => {
   if (storage.isLogin()) Toast.info(text, 2);
 };
 
 /** Returns the error's own message for a missing connection or a timeout, otherwise the server's or the given one. */
 export const reasonOf = (error: unknown, text: string): string => {
-  const hasOwnWords = error instanceof UserError || (error instanceof RequestError && !error.response && !error.body);
-  return hasOwnWords ? error.message : serverMessage(error, text);
+  const hasOwnMessage = error instanceof UserError || (error instanceof RequestError && !error.response && !error.body);
+  return hasOwnMessage ? error.message : serverMessage(error, text);
 };
 
 /** Shows why the server has refused, or the given text if it has sent no reason. */
-export const toastServerMessage = (error: unknown, text: string): void => tellFailure(serverMessage(error, text));
+export const toastServerMessage = (error: unknown, text: string): void => showFailure(serverMessage(error, text));

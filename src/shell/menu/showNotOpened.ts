@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { isOfflineMenuItem } from '#/services/tenant/menuTree';
 import { isUnanswered } from '#/transport/RequestError';
-import { tellFailure } from '#/transport/tellFailure';
+import { showFailure } from '#/transport/showFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { changeModeAtOnce } from '../changeMode';
 import type { MenuEntry } from './menuTypes';
@@ -19,7 +19,7 @@ const mayGoOffline = (organisation?: Id): boolean => {
 const offerOfflineMode = async (): Promise<void> => {
   const { OfflineModeSwitch } = await import('#/offline/modeSwitch');
   if (!(await OfflineModeSwitch.isBasicDataThere())) {
-    tellFailure(t('当前无网络，离线数据尚未下载'));
+    showFailure(t('当前无网络，离线数据尚未下载'));
     return;
   }
   ActionModal.alertConfirmNormal(
@@ -34,14 +34,14 @@ const offerOfflineMode = async (): Promise<void> => {
  * Tells the user why a module does not open. If the server did not answer and the module works offline, offers the
  * offline mode instead.
  */
-export const tellNotOpened =
+export const showNotOpened =
   ({ code }: MenuEntry, organisation?: Id) =>
   (error: unknown): void => {
-    const tell = () => tellFailure(t('加载权限失败，请稍后重试'));
-    if (!isUnanswered(error) || !isOfflineMenuItem(code) || !mayGoOffline(organisation)) tell();
+    const showReason = () => showFailure(t('加载权限失败，请稍后重试'));
+    if (!isUnanswered(error) || !isOfflineMenuItem(code) || !mayGoOffline(organisation)) showReason();
     else
       offerOfflineMode().catch((reason: unknown) => {
         logError('offerOfflineMode', reason);
-        tell();
+        showReason();
       });
   };
