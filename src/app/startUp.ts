@@ -17,7 +17,7 @@ import {
   eventsAppUseProject,
   eventsAppUseProjectAll,
 } from '#/services/events';
-import { makeUpForLogouts } from '#/services/session/unheardLogouts';
+import { sendPendingLogouts } from '#/services/session/pendingLogouts';
 import { Toast } from '#/widgets/overlay/Toast';
 import { testSSO } from './signOn';
 
@@ -53,7 +53,7 @@ export async function startUp(): Promise<void> {
     return;
   }
   storage.resetOnOffLineShow(true);
-  void makeUpForLogouts();
+  void sendPendingLogouts();
   if (storage.isLogin()) AppTheme.syncTheme();
   // The home page needs this code at once. A new user has to type the password first.
   const code = storage.isLogin()
@@ -95,7 +95,7 @@ export function watchClient(): () => void {
   const ends = [
     onAppState(onStateChange),
     onChange(({ isInternetReachable }) => {
-      if (isInternetReachable) void makeUpForLogouts();
+      if (isInternetReachable) void sendPendingLogouts();
     }),
   ];
   if (EditionConfig.isScreenshotDetection() && platformName === 'ios' && !isWebClient()) {

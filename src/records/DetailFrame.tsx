@@ -47,7 +47,7 @@ interface Props {
 const isForbidden = (error: unknown) => error instanceof RequestError && error.response?.status === 403;
 
 /** The record was deleted or is no longer accessible, so the page must not offer actions for it. */
-const isTakenAway = (error: unknown) =>
+const isInaccessible = (error: unknown) =>
   isForbidden(error) || (error instanceof RequestError && error.response?.status === 404);
 
 /** Shown instead of a record. Offline there is no retry, since the record is not on the device. */
@@ -61,9 +61,9 @@ const Missing = ({ error, onRetry }: Pick<Props, 'error' | 'onRetry'>) =>
 /** The page of one record. The record's state determines the header and the actions. */
 export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
   const { band, children, aside, scroll, floating, onRefresh, isLoading = false } = content;
-  const hasRecord = Children.toArray(children).length > 0 && !isTakenAway(error);
+  const hasRecord = Children.toArray(children).length > 0 && !isInaccessible(error);
   // A delete button alone in the bottom bar would stand out too much.
-  const isOnlyLoss = actions.every(({ tone }) => tone === 'danger');
+  const areAllDangerous = actions.every(({ tone }) => tone === 'danger');
   const hasColumns = useWindowDimensions().width >= wideWindow.sections && !!aside;
   const column = hasColumns ? 'pair' : 'reading';
   return (
@@ -97,7 +97,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
                 {aside}
               </>
             )}
-            {isOnlyLoss && (
+            {areAllDangerous && (
               <View style={styles.losing}>
                 {actions.map((action) => (
                   <CardAction key={action.text} action={action} />
@@ -106,7 +106,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
             )}
           </RefreshScroll>
           {floating}
-          <FootBar column={column} actions={isOnlyLoss ? [] : actions} />
+          <FootBar column={column} actions={areAllDangerous ? [] : actions} />
         </>
       ) : (
         <LoadingView />

@@ -3,7 +3,7 @@ import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { reopenForm } from '#/offline/forms';
 import { checkCacheFormInfo } from '#/offline/forms/refusal';
-import { unheardNote } from '#/offline/forms/unheardNote';
+import { unansweredNote } from '#/offline/forms/unansweredNote';
 import { unsentAbout } from '#/offline/forms/waitingForm';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
 import { reasonOf, showFailure } from '#/transport/showFailure';
@@ -43,7 +43,7 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
     }
     if (isLocalId(id)) onGone?.();
   };
-  const note = unheardNote([form]);
+  const note = unansweredNote([form]);
   const actions = isLocalId(id)
     ? [removal(() => void remove(), form.content || form.title, note)]
     : [takingBack(form, note, () => void remove())];

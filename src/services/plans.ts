@@ -144,10 +144,10 @@ export interface PlanSupervision {
  * The current state of a node, which its trace contains. People may have been replaced or removed since the plan was
  * made. The server leaves out empty fields, so a missing one clears that of the plan.
  */
-function asItStands(node: PlanNode): PlanNode {
+function withCurrentState(node: PlanNode): PlanNode {
   const { planTaskTraceInfoWithDetail: trace } = node;
   if (!trace) return node;
-  const nobody = {
+  const noPeople = {
     responsibleDeptName: undefined,
     responsibleUserName: undefined,
     responsiblePersonId: undefined,
@@ -156,7 +156,7 @@ function asItStands(node: PlanNode): PlanNode {
     auditingPersonId: undefined,
     auditingPersonName: undefined,
   } satisfies Record<keyof NodePeople, undefined>;
-  return { ...node, ...nobody, ...trace, id: node.id, traceId: trace.id ?? node.traceId };
+  return { ...node, ...noPeople, ...trace, id: node.id, traceId: trace.id ?? node.traceId };
 }
 
 interface OfProject {
@@ -202,14 +202,16 @@ export const getProcessNodeList = async ({
   includeAttachment = true,
 }: OfPlan & { queryType?: string; includeAttachment?: boolean }) =>
   (await readList<PlanNode>(`${plans(projectId)}/${planId}/latest/tasks`, { includeAttachment, queryType })).map(
-    asItStands,
+    withCurrentState,
   );
 
 export const getMonthWeekNodeList = async ({ projectId, id, queryType }: OfPeriod) =>
-  (await readList<PlanNode>(`${plans(projectId)}/period/${id}/tasks/withNodeDetail`, { queryType })).map(asItStands);
+  (await readList<PlanNode>(`${plans(projectId)}/period/${id}/tasks/withNodeDetail`, { queryType })).map(
+    withCurrentState,
+  );
 
 export const getNodeDetail = async ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
-  asItStands(await read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`, {}, { proof: 'id' }));
+  withCurrentState(await read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`, {}, { proof: 'id' }));
 
 export const getNodeHistory = ({ projectId, traceId }: OfProject & { traceId: Id }) =>
   readList<PlanNodeTrace>(`${plans(projectId)}/latest/tasks/app/trace/${traceId}`);

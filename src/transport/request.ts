@@ -89,7 +89,7 @@ const refuseOfflineWrite = (path: string, options: RequestOptions): void => {
 };
 
 /** Replaces ids that only this device knows by those of the server. Files are uploaded first. */
-const inServerWords = async (options: RequestOptions): Promise<RequestOptions> => {
+const withServerIds = async (options: RequestOptions): Promise<RequestOptions> => {
   const { storeFiles, nameUnseen } = requestSlots;
   let { body } = options;
   if (body && localIdsIn(body).length && storeFiles) body = await storeFiles(body);
@@ -157,7 +157,7 @@ const networkRequestJSON = async (
     throw noNetwork();
   }
   const server = base ?? BASE_URL;
-  const built = buildRequestOptions(await inServerWords(options), path, server, keep);
+  const built = buildRequestOptions(await withServerIds(options), path, server, keep);
   let reply: JsonReply<unknown>;
   try {
     reply = await fetchAndKeep(path, built, server);
@@ -241,7 +241,7 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : undefined;
   }
   const server = secondaryBase(base);
-  const built = buildRequestOptions(await inServerWords(options), path, server, requestSlots.keeper(options));
+  const built = buildRequestOptions(await withServerIds(options), path, server, requestSlots.keeper(options));
   if (options.useCache && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {

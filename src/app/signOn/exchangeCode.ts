@@ -1,7 +1,7 @@
 import type { UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import * as account from '#/services/account';
-import { askWhoseLink } from '#/services/session/askWhoseLogin';
+import { confirmLinkLogin } from '#/services/session/confirmLogin';
 import { openSession } from '#/services/session/login';
 import { loadAuthorities } from '#/services/tenant';
 import { RequestError } from '#/transport/request';
@@ -18,7 +18,7 @@ export const exchangeCode = async (code: string): Promise<boolean> => {
   });
   const user: SignedOnUser | undefined = reply?.data;
   if (!reply || !user?.token || !user.username) return false;
-  await openSession(user.username, user.token, { reply, onAccepted: askWhoseLink });
+  await openSession(user.username, user.token, { reply, onAccepted: confirmLinkLogin });
   return true;
 };
 

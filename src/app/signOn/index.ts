@@ -7,7 +7,7 @@ import { storage } from '#/core/session';
 import { isFramed, pageAddress } from '#/platform/window/page';
 import { loadPageRights } from '#/rights/pageRights';
 import * as account from '#/services/account';
-import { askWhoseLink, KeptLogin, nameOf } from '#/services/session/askWhoseLogin';
+import { confirmLinkLogin, KeptLogin, nameOf } from '#/services/session/confirmLogin';
 import { accountOf, LoginRefused, openSession } from '#/services/session/login';
 import { changeTenantAndProject } from '#/services/tenant';
 import { isUnanswered, RequestError } from '#/transport/RequestError';
@@ -41,7 +41,7 @@ const matchPortal = (tenantId?: string | null, projectId?: string | null) => {
 const openLinkSession = (token: string, tenantId?: string | null, projectId?: string | null) =>
   openSession(undefined, token, {
     onAccepted: async (user) => {
-      await askWhoseLink(user);
+      await confirmLinkLogin(user);
       matchPortal(tenantId, projectId);
     },
   });
@@ -75,7 +75,7 @@ const byCookie = async (): Promise<void> => {
   await account.loginCookie(server);
   const reply = await account.uaaUserCookie();
   const user: SignedOnUser | undefined = reply?.data;
-  await openSession(user?.username, user?.token ?? 'cookie_token', { reply, onAccepted: askWhoseLink });
+  await openSession(user?.username, user?.token ?? 'cookie_token', { reply, onAccepted: confirmLinkLogin });
   storage.loginAuth2CodeSuccess = true;
 };
 
@@ -156,7 +156,7 @@ const byPlainToken = async (token: string): Promise<boolean> => {
     return false;
   }
   try {
-    await openSession(undefined, token, { onAccepted: askWhoseLink });
+    await openSession(undefined, token, { onAccepted: confirmLinkLogin });
   } catch (error) {
     throw error instanceof KeptLogin ? error : failed(` 2, ${messageOf(error)}`, error);
   }

@@ -6,7 +6,7 @@ import { ProjectReturns, usePageProject } from '#/shell/project/pageProject';
 import { HeaderPlace } from '#/widgets/header/headerAction';
 import { PageReady } from '#/widgets/lists/pageReady';
 import { enterPage } from '#/widgets/overlay/focus';
-import { cameIntoSight } from '#/widgets/touches';
+import { noteAppearance } from '#/widgets/touches';
 
 /**
  * Wraps every page of the stack: it moves the focus of keyboards and screen readers into the page and back, loads the
@@ -17,7 +17,7 @@ export function PageFrame({ name, children }: { name: string; children: ReactNod
   const page = useRef<View>(null);
   const isOnTop = useIsFocused();
   const returns = usePageProject();
-  useLayoutEffect(() => (isOnTop ? cameIntoSight() : undefined), [isOnTop]);
+  useLayoutEffect(() => (isOnTop ? noteAppearance() : undefined), [isOnTop]);
   useEffect(() => (isOnTop && page.current ? enterPage(page.current) : undefined), [isOnTop]);
   return (
     <View ref={page} role="main" tabIndex={-1} style={styles.page}>

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { type PushMessage, PushNotification } from '#/services/push';
-import { KeptLogin } from '#/services/session/askWhoseLogin';
+import { KeptLogin } from '#/services/session/confirmLogin';
 import { changeTenantAndProject } from '#/services/tenant';
 import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -10,11 +10,11 @@ interface Request {
 }
 
 /** Pages that ask the user for the location permission themselves. */
-const askingThemselves = new WeakSet<PageView>();
+const askingForPermission = new WeakSet<PageView>();
 
 const wishOf = ({ options }: Request, view: PageView): PositionWish => ({
   ...options,
-  mayAsk: !askingThemselves.has(view),
+  mayAsk: !askingForPermission.has(view),
 });
 
 /** The format in which browsers report a position. */
@@ -33,8 +33,8 @@ const watch = (request: Request & PageData, view: PageView): void => {
 
 /** The client never reads the position in the background, so the authorization level of the request does not matter. */
 const configure = ({ skipPermissionRequests = false }: { skipPermissionRequests?: boolean }, view: PageView): void => {
-  if (skipPermissionRequests) askingThemselves.add(view);
-  else askingThemselves.delete(view);
+  if (skipPermissionRequests) askingForPermission.add(view);
+  else askingForPermission.delete(view);
 };
 
 /** The position of the device. A page can end only its own watch. */

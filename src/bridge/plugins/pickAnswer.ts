@@ -48,7 +48,7 @@ const keep = async (files: PageFile[], { moduleCode, fileSource }: StoreData) =>
 };
 
 /** Waits for a step. If it fails, shows the text to the user and rejects with an empty list for the page. */
-const orNothing = async <Result>(text: string, work: Promise<Result>): Promise<Result> => {
+const showIfFailed = async <Result>(text: string, work: Promise<Result>): Promise<Result> => {
   try {
     const result = await work;
     Toast.hide();
@@ -67,9 +67,9 @@ export const storePicked = async ({ files, ok, goesOn }: Picked, data: StoreData
     Toast.info(t('资源获取失败'));
     throw new Refusal(t('资源获取失败'), []);
   }
-  if (data.needUpload === false) return orNothing(t('保存文件出错。'), keep(files, data));
+  if (data.needUpload === false) return showIfFailed(t('保存文件出错。'), keep(files, data));
   if (!goesOn) Toast.loading(t('正在上传'), 0);
-  return orNothing(t('上传文件出错。'), uploadAll(files as UploadSourceFile[]));
+  return showIfFailed(t('上传文件出错。'), uploadAll(files as UploadSourceFile[]));
 };
 
 /** An action that lets the user pick files for the page. */

@@ -20,7 +20,7 @@ const answered = answeredBy(({ ok, result, reason }, { callbackName }) =>
   ok ? [true, result ?? {}, { callbackName }] : [false, result ?? {}, { callbackName, errorMsg: reason }],
 );
 
-const orElse = async <Result>(work: Promise<Result>, nothing: unknown): Promise<Result> => {
+const refuseWith = async <Result>(work: Promise<Result>, nothing: unknown): Promise<Result> => {
   try {
     return await work;
   } catch (error) {
@@ -56,7 +56,7 @@ export const wifi: Plugin = {
     'callbackName',
     'devices',
   ),
-  wifiGetList: answered(() => orElse(wifiList(), []), 'callbackName'),
+  wifiGetList: answered(() => refuseWith(wifiList(), []), 'callbackName'),
   wifiScan: silent(async (data, view) => {
     const { callbackName } = data;
     try {
@@ -67,7 +67,7 @@ export const wifi: Plugin = {
   }, 'callbackName'),
   wifiConnect: answered<Access>(
     async ({ ssid = '', password }) => {
-      await orElse(wifiConnect(ssid, password), { ssid });
+      await refuseWith(wifiConnect(ssid, password), { ssid });
       return { ssid };
     },
     'ssid',

@@ -66,8 +66,8 @@ export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm
     const groups = firms.flatMap((firm, index) => {
       if (kind && firm.extData?.subcontractor !== kind) return [];
       const people = membersOf(firm).filter(isOffered);
-      const isSought = item.unitId ? sameId(firm.deptId, item.unitId) : index === 0;
-      const open = people.some((person) => isSought || given.find(person));
+      const isOpenAtFirst = item.unitId ? sameId(firm.deptId, item.unitId) : index === 0;
+      const open = people.some((person) => isOpenAtFirst || given.find(person));
       return { key: String(firm.id), name: firm.coperationName, unit: firm.coperationAuthEnum, people, open };
     });
     return { groups, people: [] };

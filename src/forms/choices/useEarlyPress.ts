@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isTyping } from '#/widgets/inputs/isTyping';
-import { comesNext, isSameSightSince } from '#/widgets/touches';
+import { isSameSightSince, setNextAppearance } from '#/widgets/touches';
 import type { Choices } from './useChoices';
 
 /**
@@ -14,7 +14,7 @@ export function useEarlyPress(state: Choices<unknown>['state'], hasChoice: boole
     if (pressedAt === undefined || state === 'loading') return;
     setPressedAt(undefined);
     if (state !== 'loaded' || !hasChoice || isTyping() || !isSameSightSince(pressedAt)) return;
-    comesNext('automatic');
+    setNextAppearance('automatic');
     open();
   }, [pressedAt, state]);
   return () => setPressedAt(performance.now());

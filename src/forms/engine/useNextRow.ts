@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { isTyping } from '#/widgets/inputs/isTyping';
 import { currentOverlays } from '#/widgets/overlay/stack';
-import { comesNext } from '#/widgets/touches';
+import { setNextAppearance } from '#/widgets/touches';
 import { openingOf } from './channel';
 import type { Form } from './Form';
 import type { Field } from './field';
@@ -32,7 +32,7 @@ export function useNextRow(form: Form, navigation: FormPage, broughtBack = false
       const once = `${form.submitKey} ${name}`;
       if (!name || isBusy || (opened.has(once) && !isOtherPart)) return;
       opened.add(once);
-      comesNext('automatic');
+      setNextAppearance('automatic');
       form.publish(name);
     };
     // Wait for the next row to be drawn and for the current sheet to close.

@@ -15,7 +15,7 @@ type Reply = JsonReply<unknown>;
 export const recordAnswers: {
   find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined>;
   /** Called with the server's reply to each read request. */
-  hear?: (path: string, reply: Reply) => void;
+  noteReply?: (path: string, reply: Reply) => void;
   /**
    * Returns the record behind a to-do from its list. Requesting the record itself would show others that the user has
    * opened it.
@@ -78,7 +78,7 @@ export const offlineAnswers: RequestSlots = {
     const owner = userFolder();
     const keep = LocalDataFileLoader.keeper(asked);
     return (path, reply, options, server) => {
-      if (userFolder() === owner && isRead(options)) recordAnswers.hear?.(path, reply);
+      if (userFolder() === owner && isRead(options)) recordAnswers.noteReply?.(path, reply);
       keep(path, reply, options, server);
     };
   },

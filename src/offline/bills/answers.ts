@@ -20,7 +20,7 @@ import { recordAnswers } from '../answers';
 import { isSent } from '../projectQueues';
 import { inventory, lists, patrols, places, practices } from './addresses';
 import { formAnswers, withWaiting } from './inspectionForms';
-import { hearReply, knownBill, knownRows, noteChange, unopenedBill } from './memory';
+import { knownBill, knownRows, noteChange, noteReply, unopenedBill } from './memory';
 import { pageOf, Query, selectBills } from './selectBills';
 import { billWith, detailWithForms, formsAhead, madeHere, newBills, withForms } from './waitingForms';
 
@@ -176,7 +176,7 @@ const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
 /** Answers lists and details from the bills that the device knows, including changes that are not sent yet. */
 export const answerFromBills = (): void => {
   Object.assign(billSlots, { madeHere, changed: noteChange });
-  recordAnswers.hear = hearReply;
+  recordAnswers.noteReply = noteReply;
   recordAnswers.unopened = unopenedBill;
   recordAnswers.withOwn = withNewBills;
   recordAnswers.find = async (path, stored) => {

@@ -16,23 +16,23 @@ import { tidyEntries } from './memory';
 const { isEqual, taskPending, finished, failed } = TaskItemStates;
 
 /** The shortest time between two progress events, in milliseconds. */
-const TELL = 300;
+const REPORT_INTERVAL = 300;
 
 const makeQueue = () => {
   const store = new BillStore();
-  let told = 0;
+  let lastReport = 0;
   const queue: TaskQueue<BillJob> = new TaskQueue<BillJob>('billDataTask', {
     run: (job, owner) =>
       downloadBills(job, owner, {
-        tell: () => {
-          if (Date.now() - told < TELL) return;
-          told = Date.now();
+        report: () => {
+          if (Date.now() - lastReport < REPORT_INTERVAL) return;
+          lastReport = Date.now();
           queue.sendChangedNotice();
         },
       }),
     afterFailure: (error) => (isUndecided(error) ? taskPending : failed),
     // There may be no event when a silent server answers again, so this tries later.
-    onOver: () => queue.taskItems.some(isBrokenOff) && background.later(),
+    onOver: () => queue.taskItems.some(isInterrupted) && background.later(),
     isHere: async ({ type, total }) => !total || (await store.count(type)) > 0,
   });
   return queue;
@@ -58,13 +58,13 @@ export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemS
 export const isAtWork = (job: BillJob): boolean => job.progress !== null && isOnItsWay(job);
 
 /** Interrupted by a lost connection, a change of project or the end of the client, but not paused by the user. */
-const isBrokenOff = ({ taskItemState, progress }: BillJob): boolean =>
+const isInterrupted = ({ taskItemState, progress }: BillJob): boolean =>
   progress !== null && isEqual(taskItemState, taskPending);
 
 const background = keepTrying('downloads of bills', async () => {
   if (!reachesServer()) return;
   const queue = await billJobs();
-  for (const job of queue.taskItems.filter(isBrokenOff)) await queue.startTask(job);
+  for (const job of queue.taskItems.filter(isInterrupted)) await queue.startTask(job);
 });
 
 /** Continues interrupted downloads, now and whenever the network returns. */

@@ -88,14 +88,14 @@ export const renewBill = async (type: BillKind, bill: ListedBill, place: Place):
 /** The functions of the queue that a job needs. */
 interface Help {
   /** Informs the pages about the progress. */
-  tell(): void;
+  report(): void;
 }
 
 /**
  * Downloads all bills that match a condition. Bills whose latest version is on the device are not requested again, so
  * an interrupted download continues where it was.
  */
-export const downloadBills = async (job: BillJob, owner: string, { tell }: Help): Promise<void> => {
+export const downloadBills = async (job: BillJob, owner: string, { report }: Help): Promise<void> => {
   const place = presentPlace(owner);
   job.progress = 0;
   const checkPaused = () => {
@@ -104,7 +104,7 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
   const bills = await listBills(place.ask, job.type, job.projectId, job, owner);
   checkPaused();
   Object.assign(job, { progress: 0, total: bills.length });
-  tell();
+  report();
 
   const waiting = [...bills];
   let missing = 0;
@@ -126,7 +126,7 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
       }
       checkPaused();
       job.progress = (job.progress ?? 0) + 1;
-      tell();
+      report();
     }
   };
   const end = (error: unknown) => {

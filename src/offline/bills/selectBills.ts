@@ -103,7 +103,7 @@ const textsOf = ({ description, code, segmentName, buildingName, floorName, room
 
 /** Selects the bills for the request of a list, as the server does. */
 export const selectBills = (bills: readonly Listed[], query: Query): Listed[] => {
-  const words = query.all('keywords')[0];
+  const keywords = query.all('keywords')[0];
   const [wanted, modules] = [query.all('sources'), query.all('moduleSources')];
   const [from = 0, until = Infinity] = ['startDate', 'endDate'].map((name) =>
     toDate(query.all(name)[0] ?? '')?.getTime(),
@@ -134,7 +134,7 @@ export const selectBills = (bills: readonly Listed[], query: Query): Listed[] =>
     ({ lurkingPerilTypeCode }) => isOneOf(query.all('lurkingPerilTypes'), lurkingPerilTypeCode),
     ({ qcState }) => isOneOf(query.all('delay'), qcState in lateStates),
     ({ taskItemId }) => isOneOf(query.all('taskItemId'), taskItemId),
-    (bill) => !words || textsOf(bill).some((text) => text?.includes(words)),
+    (bill) => !keywords || textsOf(bill).some((text) => text?.includes(keywords)),
   ];
   return bills.filter((bill) => tests.every((test) => test(bill)));
 };

@@ -156,13 +156,13 @@ const hasMadeOne = (
   { isUnanswered, ctime, body = {}, record = body }: FormTask,
   listed: readonly BillInfo[],
 ): boolean => {
-  const words = Object.entries(record).filter(([, word]) => typeof word !== 'object');
+  const values = Object.entries(record).filter(([, value]) => typeof value !== 'object');
   return listed.some(
     (bill) =>
       Boolean(isUnanswered) &&
       isMe(bill.creatorId) &&
       Math.abs((bill.createTime ?? 0) - ctime) < CLOCKS &&
-      words.every(([name, word]) => String(Object(bill)[name] ?? word) === String(word)),
+      values.every(([name, value]) => String(Object(bill)[name] ?? value) === String(value)),
   );
 };
 

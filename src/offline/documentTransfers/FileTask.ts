@@ -232,7 +232,7 @@ export class FileTask {
     if (item === this.current?.item) this.interrupt(stoped);
     if (item.hasSource) await dropSource(item);
     await this.items.remove(item.randomKey);
-    this.tell(null);
+    this.notify(null);
   }
 
   /** Removes the finished transfers from the list, or all others. Downloaded files stay on the device. */
@@ -286,7 +286,7 @@ export class FileTask {
       if (!known) this.taskItems.push(item);
       else if (isWaiting(known)) Object.assign(known, item);
     }
-    this.tell(null);
+    this.notify(null);
     return true;
   }
 
@@ -306,10 +306,10 @@ export class FileTask {
     // Meanwhile some transfers may have been stopped or deleted, or the user may have left.
     const items = this.mayRun() ? this.taskItems.filter(isWaiting) : [];
     if (type !== 'cellular') return items[0];
-    const mayCost = ({ choice }: FileTaskItem) => this.answers.get(choice) === 'goOn';
-    const unasked = items.find((item) => !item.wifiOnly && !mayCost(item));
-    if (unasked) this.ask(unasked);
-    return items.find(mayCost);
+    const mayUseMobileData = ({ choice }: FileTaskItem) => this.answers.get(choice) === 'goOn';
+    const undecided = items.find((item) => !item.wifiOnly && !mayUseMobileData(item));
+    if (undecided) this.ask(undecided);
+    return items.find(mayUseMobileData);
   }
 
   /** Files that were selected together get the same answer, even those that are queued later. */
@@ -346,7 +346,7 @@ export class FileTask {
     });
     Object.assign(item, { progress: 0, error: undefined, isUnheard: undefined, wifiOnly: undefined });
     item.taskState = item.type === 'upload' ? uploading : downloading;
-    this.tell(item, false, true);
+    this.notify(item, false, true);
     try {
       await this.save(item);
       const known = await this.transport.transfer(item, this.follow(run));
@@ -359,7 +359,7 @@ export class FileTask {
     if (this.taskItems.includes(item)) await this.note(item);
     if (isFinished(item) && item.type === 'download') await this.dropEarlier(item);
     await this.dropSources().catch((error) => logError('document transfers', error));
-    this.tell(item, !isFinished(item));
+    this.notify(item, !isFinished(item));
     if (isFinished(item) && item.type === 'upload') emit(documentsChanged);
     return isFinished(item);
   }
@@ -441,7 +441,7 @@ export class FileTask {
     current.isCanceled = true;
     current.item.taskState = taskState;
     current.cancel?.();
-    this.tell(current.item, true);
+    this.notify(current.item, true);
   }
 
   /** Whether the device has just changed to a mobile connection, about which the user has not been asked yet. */
@@ -469,7 +469,7 @@ export class FileTask {
   private async move(item: FileTaskItem, taskState: TransferState): Promise<void> {
     item.taskState = taskState;
     await this.note(item);
-    this.tell(null);
+    this.notify(null);
   }
 
   /** A state that cannot be stored is valid until the client ends. Then the transfer starts again. */
@@ -482,7 +482,7 @@ export class FileTask {
   }
 
   /** Informs the pages, unless they belong to another user by now. */
-  private tell(item: FileTaskItem | null, hasFailed = false, hasStarted = false): void {
+  private notify(item: FileTaskItem | null, hasFailed = false, hasStarted = false): void {
     if (this.runner.isPresent) emit('transUpdate', item?.randomKey ?? null, hasFailed, hasStarted, item);
   }
 }

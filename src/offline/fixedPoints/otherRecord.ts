@@ -10,7 +10,7 @@ export const textOf = ({ description, files, videos }: PointRecord) =>
  * Whether the record of a task was changed by someone else since it was opened, for example by a colleague at the same
  * point. Records in `sent` are the user's own, even while the form stays open.
  */
-export const holdsOthersRecord = (
+export const hasRecordOfOthers = (
   now: PointRecord,
   [opened, own]: readonly [PointRecord, PointRecord],
   sent: readonly string[] = [],

@@ -19,7 +19,7 @@ import { projectQueues, storeLocalFiles } from '../projectQueues';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
-import { holdsOthersRecord } from './otherRecord';
+import { hasRecordOfOthers } from './otherRecord';
 
 type Requests = ReturnType<typeof serverRequests>;
 
@@ -71,7 +71,7 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
   const props = await storeFiles(store, visit, submission, server);
   if (submission.opened) {
     const task = await loadTask(submission, server);
-    if (!task.committed && holdsOthersRecord(task, [submission.opened, props], await store.sentOf(inspectionId))) {
+    if (!task.committed && hasRecordOfOthers(task, [submission.opened, props], await store.sentOf(inspectionId))) {
       const problem = t('该任务的记录已被他人修改，请核对后重新提交');
       await store.refuse(visit, problem, task);
       return problem;
@@ -99,7 +99,7 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
  * The revisions of visits that got no reply although there was a network. There is no event when the server answers
  * again.
  */
-const unheard = new Set<string>();
+const unanswered = new Set<string>();
 
 /**
  * Sends everything that the user has recorded offline, in all projects. What cannot be sent goes on waiting, and the
@@ -116,14 +116,14 @@ async function sendAll(): Promise<void> {
   };
   let waiting = await nextVisits();
   if (!waiting.length) return;
-  const isAgain = waiting.some(({ visit }) => unheard.has(visit.revision));
-  const isNews = waiting.some(({ visit }) => !visit.problem && !unheard.has(visit.revision));
+  const isAgain = waiting.some(({ visit }) => unanswered.has(visit.revision));
+  const isNews = waiting.some(({ visit }) => !visit.problem && !unanswered.has(visit.revision));
   if (isNews) Toast.info(t('开始同步定点巡视数据到服务器，请稍等！'));
   const problems: string[] = [];
   for (; waiting[0]; waiting = await nextVisits()) {
     const { store, visit } = waiting[0];
     tried.add(visit.revision);
-    const isKnown = unheard.delete(visit.revision);
+    const isKnown = unanswered.delete(visit.revision);
     let problem: string;
     try {
       problem = await send(store, visit, server);
@@ -131,7 +131,7 @@ async function sendAll(): Promise<void> {
       logError('a visit that waits to be sent', error);
       problem = visit.problem || (error instanceof RequestError && error.message) || t('提交失败');
       if (isUnanswered(error)) {
-        unheard.add(visit.revision);
+        unanswered.add(visit.revision);
         if (isKnown) problem = '';
       }
     }
@@ -139,7 +139,7 @@ async function sendAll(): Promise<void> {
     if (problem && problem !== visit.problem) problems.push(`${visit.name} ${problem}`);
   }
   tasksChanged();
-  const isLeft = [...tried].some((revision) => unheard.has(revision));
+  const isLeft = [...tried].some((revision) => unanswered.has(revision));
   if (isLeft) background.later();
   if (problems.length) showFailure(`${t('定点巡视离线数据同步失败：')}${problems.join('；')}`);
   else if ((isNews || isAgain) && !isLeft) Toast.info(t('定点巡视离线数据同步完成！'));

@@ -179,8 +179,8 @@ test('forms about a new record are deleted with it, and find it as long as it wa
 });
 
 test('before a form is discarded, the user is told that the server may have it, if a try got no reply', async () => {
-  const { unheardNote } = require('./unheardNote') as typeof import('./unheardNote');
-  const isUnheard = async () => unheardNote((await forms()).taskItems) !== '';
+  const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
+  const isUnheard = async () => unansweredNote((await forms()).taskItems) !== '';
   await answer();
   expect(await isUnheard()).toBe(false);
   await server.loseReply(rectify, { always: true });

@@ -10,13 +10,13 @@ export const missingTodos = async (): Promise<TodoTask[]> =>
 export const downloadTodos = async (todos: TodoTask[]): Promise<boolean> => {
   const queue = await TaskManager.taskDataTaskQueue();
   let ended = 0;
-  const tell = () => Toast.loading(t('待办下载中 {{ended}}/{{count}}', { ended, count: todos.length }), 0);
-  tell();
+  const showProgress = () => Toast.loading(t('待办下载中 {{ended}}/{{count}}', { ended, count: todos.length }), 0);
+  showProgress();
   await new Promise<void>((done) => {
     const report = (_ok: boolean, end?: string) => {
       if (end) return done();
       ended += 1;
-      tell();
+      showProgress();
     };
     for (const todo of todos) void queue.startTask(todo, report);
   });

@@ -9,15 +9,15 @@ export const isRefused = (error: unknown): boolean => {
   return status === 403 || status === 404;
 };
 
-const whoAsks = () => `${storage.getUserId()} ${storage.getTenantId()}`;
+const currentLogin = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 
 /**
  * How an item sends its requests. Only the server answers them, never a copy on the device, and a missing reply is an
  * error. If the user logs out or changes the tenant, no more requests are sent with the other login.
  */
 export const serverRequests = (more?: RequestOptions) => {
-  const owner = whoAsks();
-  const isOwner = () => whoAsks() === owner;
+  const owner = currentLogin();
+  const isOwner = () => currentLogin() === owner;
   const checkOwner = (): void => {
     if (!isOwner()) throw new Error(t('用户或租户已切换'));
   };

@@ -9,7 +9,7 @@ import type { Reading } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import { holdsOthersRecord } from '#/offline/fixedPoints/otherRecord';
+import { hasRecordOfOthers } from '#/offline/fixedPoints/otherRecord';
 import { isWebClient } from '#/platform/client';
 import { askToReplace } from '#/records/form/askToReplace';
 import { loadPageRights } from '#/rights/pageRights';
@@ -183,7 +183,7 @@ export const FixPointService = {
         const props = await storedRecord(input);
         const now = opened.current && (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
         const sent = await store?.sentOf(inspectionId);
-        const isOthers = now && !isSubmitted(now) && holdsOthersRecord(now, [opened.current ?? {}, props], sent);
+        const isOthers = now && !isSubmitted(now) && hasRecordOfOthers(now, [opened.current ?? {}, props], sent);
         const question = t('该任务的记录已被他人修改，是否覆盖？');
         if (isOthers && !(await askToReplace(question, now.description))) return 'nobody';
         await store?.noteSent({ inspectionId, props });

@@ -12,7 +12,7 @@ import { AppTheme } from '#/core/theme';
 import { publish } from '#/platform/events';
 import type { LoginOutcome } from '#/services/session/login';
 import { LoginDataCache } from '#/services/session/loginDataCache';
-import { makeUpForLogouts } from '#/services/session/unheardLogouts';
+import { sendPendingLogouts } from '#/services/session/pendingLogouts';
 import { hasMenus, reloadAuthorities } from '#/services/tenant';
 import { NetWorkUtil } from '#/transport/network';
 import { isClientOffline, isOfflineModal, reachesServer, setOfflineModal } from '#/transport/network/connection';
@@ -108,7 +108,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
   useEffect(() => {
     ActionModal.close();
     publish('AppWatermarkUpdate', {});
-    void makeUpForLogouts();
+    void sendPendingLogouts();
     const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), BANNER);
     const { loginTokenThird } = storage;
     storage.loginTokenThird = undefined;

@@ -54,7 +54,7 @@ export const deliveryOf = (record: FacilityAcceptance): Delivery => {
 };
 
 /** Each owner confirms the delivery once, not only the first one in the record. */
-const isOwnersTurn = ({ ownerUserId, ownerUserIds, confirmedBy = [] }: Delivery): boolean => {
+const mayConfirmAsOwner = ({ ownerUserId, ownerUserIds, confirmedBy = [] }: Delivery): boolean => {
   if (!confirmedBy.length) return isMe(ownerUserId);
   return !confirmedBy.some((id) => isMe(id)) && (ownerUserIds?.some((id) => isMe(id)) ?? true);
 };
@@ -66,7 +66,7 @@ const isOwnersTurn = ({ ownerUserId, ownerUserIds, confirmedBy = [] }: Delivery)
 export function ownStep(info: Delivery) {
   const { id, qcState = '' } = info;
   const step = steps[qcState];
-  if (!step || !(step.who === 'ownerUserId' ? isOwnersTurn(info) : isMe(info[step.who]))) return undefined;
+  if (!step || !(step.who === 'ownerUserId' ? mayConfirmAsOwner(info) : isMe(info[step.who]))) return undefined;
   const { text, page, acceptanceType } = step;
   return { text, page, params: acceptanceType ? { id, acceptanceType } : { acceptanceId: id, qcState } };
 }

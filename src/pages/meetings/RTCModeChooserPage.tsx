@@ -21,13 +21,13 @@ interface Props {
 }
 
 /** Whether the device is worn on the head, with its screen sideways. Only the DSJ models are held upright. */
-export const isWornSideways = (): boolean => !model.startsWith('DSJ-');
+export const isHeadMounted = (): boolean => !model.startsWith('DSJ-');
 
 /** On a device that is worn on the head: lets the user enter the meeting, or record on the device. */
 export default function RTCModeChooserPage({ navigation, route }: Props) {
   const { params = {} } = route;
   const { roomId = '' } = params.item ?? {};
-  const { title, noticeKey, landscape = isWornSideways() } = params;
+  const { title, noticeKey, landscape = isHeadMounted() } = params;
   const [network, setNetwork] = useState<NetworkState>();
   // Discard an earlier choice, because the user decides on this page whether to enter the room.
   useEffect(() => void takeChoice(roomId), [roomId]);

@@ -11,7 +11,7 @@ import { checkVersion } from '#/shell/update';
 import { useHiddenDoor } from '#/shell/useHiddenDoor';
 import { AppText } from '#/widgets/AppText';
 import { MeetingFrame } from './MeetingFrame';
-import { isWornSideways } from './RTCModeChooserPage';
+import { isHeadMounted } from './RTCModeChooserPage';
 
 interface Props {
   navigation: Navigator;
@@ -25,7 +25,7 @@ const userName = (): string => {
 
 /** The settings of devices that are worn on the head. */
 export default function RTCSettingPage({ navigation, route }: Props) {
-  const { title = t('设置'), landscape = isWornSideways() } = route.params ?? {};
+  const { title = t('设置'), landscape = isHeadMounted() } = route.params ?? {};
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
   const openDoor = useHiddenDoor(6, 3000);
   const button = (text: string, onPress: () => void) => (

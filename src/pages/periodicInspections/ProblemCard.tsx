@@ -6,7 +6,7 @@ import { RecordSummary } from '#/records/RecordSummary';
 import { SEASON_INSPECTION_QUESTION_TYPE_CLOSED, type SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { dayOf } from './ProblemHistory';
 import { passing, problemActions } from './problemActions';
-import { isHeldBack, type ProblemView, stateOf } from './problemSteps';
+import { isNotSubmitted, type ProblemView, stateOf } from './problemSteps';
 
 interface Props {
   navigation: Navigator;
@@ -33,7 +33,7 @@ export function ProblemCard({ navigation, problem, view }: Props) {
     <RecordCard
       title={formatUnixtimestamp(problem.updateTime)}
       state={!!name && <StateTag text={t(name)} colours={colours} />}
-      note={isHeldBack(problem, view) ? t('未提交') : undefined}
+      note={isNotSubmitted(problem, view) ? t('未提交') : undefined}
       label={description}
       actions={[...problemActions(navigation, problem, view), ...passing(problem, view)]}
       onPress={open}

@@ -7,7 +7,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { INSPECTIONS_CHANGED, inspectionsChanged, kindOf } from './kinds';
 import { Finding, Procedures } from './ProblemHistory';
 import { problemActions } from './problemActions';
-import { isHeldBack, isTraceCommitted, type ProblemView, stateOf } from './problemSteps';
+import { isNotSubmitted, isTraceCommitted, type ProblemView, stateOf } from './problemSteps';
 
 interface Opened {
   traceId: Id;
@@ -54,7 +54,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
   useListed(state, record?.state, inspectionsChanged);
   const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
   const { name, colours } = stateOf(record?.state);
-  const stateText = [t(name), record && isHeldBack(record, view) && t('未提交')].filter(Boolean).join(' · ');
+  const stateText = [t(name), record && isNotSubmitted(record, view) && t('未提交')].filter(Boolean).join(' · ');
   const linked = record?.parentId || record?.childId;
   const openLinked = (questionId: Id) =>
     storage.replaceNext(navigation, 'SeasonInspectionProblemDetailPage', {

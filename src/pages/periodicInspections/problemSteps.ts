@@ -77,7 +77,7 @@ const mayWork = (
 ) => (questionCategory ? questionCategoryState === 'COMMITTED' : isCommitted);
 
 /** The problem was found, but its inspection has not been submitted, so nobody has to act yet. */
-export const isHeldBack = (problem: SeasonInspectionQuestion, view: ProblemView): boolean =>
+export const isNotSubmitted = (problem: SeasonInspectionQuestion, view: ProblemView): boolean =>
   problem.state === SEASON_INSPECTION_QUESTION_TYPE_RECTION && !mayWork(problem, view);
 
 const mayExamine = ({ questionCategoryState }: SeasonInspectionQuestion, { kind, isCommitted }: ProblemView) =>

@@ -25,9 +25,9 @@ function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
   const [isOpen, setIsOpen] = useState(isOnly);
   const open = (type: string) =>
     storage.pushNext(null, namedPage(TenantCustomConfig.planProcessListPage()), { ...plan, type });
-  const wholeOnly = TenantCustomConfig.planAllOnly();
+  const showsWholePlanOnly = TenantCustomConfig.planAllOnly();
   const title = plan.planName || plan.code || '';
-  const arrow = wholeOnly ? 'icon_arrow_right_gray' : isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down';
+  const arrow = showsWholePlanOnly ? 'icon_arrow_right_gray' : isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down';
   return (
     <RecordCard
       title={title}
@@ -36,11 +36,11 @@ function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
       label={title}
       state={<Image source={loadIcon(arrow)} style={styles.arrow} tintColor={color.hint} />}
       actions={
-        isOpen && !wholeOnly
+        isOpen && !showsWholePlanOnly
           ? ways.map((way) => ({ text: t(way.title), tone: 'second', onPress: () => open(way.type) }))
           : []
       }
-      onPress={() => (wholeOnly ? open('all') : setIsOpen(!isOpen))}
+      onPress={() => (showsWholePlanOnly ? open('all') : setIsOpen(!isOpen))}
     />
   );
 }

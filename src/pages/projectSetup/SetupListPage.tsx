@@ -30,7 +30,7 @@ interface Props<T> {
 }
 
 /** Finds the records that contain the typed text. */
-export const byWords =
+export const byText =
   <T,>(textsOf: (record: T) => readonly (string | undefined)[]) =>
   (records: readonly T[], text: string): T[] =>
     records.filter((record) => textsOf(record).some((word) => word?.includes(text)));

@@ -38,8 +38,8 @@ export const watchNetwork = (device: {
     for (const notify of news) notify(state);
   };
 
-  let lastHeard = Number.NEGATIVE_INFINITY;
-  const hasHeardSince = (time: number) => lastHeard > time;
+  let lastReceived = Number.NEGATIVE_INFINITY;
+  const hasReceivedSince = (time: number) => lastReceived > time;
 
   /** Result of the latest check. */
   let isReachable = true;
@@ -52,7 +52,7 @@ export const watchNetwork = (device: {
     return new Promise((answer) => {
       let isLate = false;
       // On a slow line the test may queue behind other responses. Any of them proves that the server is reachable.
-      const giveUp = () => answer(hasHeardSince(start) ? 'server' : 'silence');
+      const giveUp = () => answer(hasReceivedSince(start) ? 'server' : 'silence');
       const waiting = setTimeout(
         () => {
           isLate = true;
@@ -105,7 +105,7 @@ export const watchNetwork = (device: {
      * notice a dead line. Listeners are notified of a failure first. Any response after `since` is proof enough.
      */
     isAnswered: async (since = performance.now() - JUST_NOW): Promise<boolean> => {
-      if (hasHeardSince(since)) return true;
+      if (hasReceivedSince(since)) return true;
       if (lastTest && Number.isFinite(lastTest.until)) lastTest = undefined;
       const state = await fetchState();
       if (!state.isConnected) spread(state);
@@ -114,7 +114,7 @@ export const watchNetwork = (device: {
 
     /** Records that data has just been sent or received. */
     noteSign: (): void => {
-      lastHeard = performance.now();
+      lastReceived = performance.now();
     },
 
     /**
@@ -122,7 +122,7 @@ export const watchNetwork = (device: {
      * the caller can continue at once. The server is tested again, because a public Wi-Fi may have responded instead.
      */
     noteAnswer: async (): Promise<void> => {
-      lastHeard = performance.now();
+      lastReceived = performance.now();
       if (isReachable) return;
       lastTest = undefined;
       await reportIfFound();

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { askWhoseLogin } from '#/services/session/askWhoseLogin';
+import { confirmLogin } from '#/services/session/confirmLogin';
 import { LoginRefused, openSession } from '#/services/session/login';
 import * as tenant from '#/services/tenant';
 import { NetWorkUtil } from '#/transport/network';
@@ -42,7 +42,7 @@ const logIn = async (token: string): Promise<void> => {
   try {
     await openSession(undefined, token, {
       onAccepted: async (user) => {
-        await askWhoseLogin(user);
+        await confirmLogin(user);
         // The previous user's place does not apply to the new user, and could block access to his own project.
         storage.resetData();
       },

@@ -95,7 +95,7 @@ const idsOf = ({ buildingIds = '' }: FileSegment): string[] =>
 const isIn = (ids: readonly string[], id?: Id) => ids.some((one) => sameId(one, id));
 
 /** If a filter cannot be loaded, the files are shown without it. */
-const orNone = async <Entry>(load: () => Promise<Entry[]>): Promise<Entry[]> => {
+const emptyIfFailed = async <Entry>(load: () => Promise<Entry[]>): Promise<Entry[]> => {
   try {
     return await load();
   } catch (error) {
@@ -157,8 +157,8 @@ export interface FileQuery {
 
 const loadFilter = async ({ docType, segment, buildingId, isFixed }: FileQuery): Promise<FilterInfo> => {
   const [buildings, specialties] = await Promise.all([
-    orNone(() => offeredBuildings(segment)),
-    orNone(offeredSpecialties),
+    emptyIfFailed(() => offeredBuildings(segment)),
+    emptyIfFailed(offeredSpecialties),
   ]);
   const group = <Entry extends { name?: string }>(name: string, entries: Entry[], chosen?: Id): FilterGroup => ({
     name,

@@ -28,7 +28,7 @@ const show = (item: api.DocItem): DocFile => ({
   createTimeShow: dayOf(item.createTime),
 });
 
-const unready = [CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED];
+const notConverted = [CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED];
 
 const foldersFirst = (files: DocFile[]): DocFile[] => [
   ...files.filter((file) => file.folder),
@@ -38,7 +38,7 @@ const foldersFirst = (files: DocFile[]): DocFile[] => [
 /** Folders come first. Files that are still being converted, or could not be, are left out. */
 export const parseListData = (reply?: { data?: api.DocItem[] }): DocFile[] =>
   foldersFirst(
-    (reply?.data ?? []).map(show).filter((file) => file.folder || !unready.includes(file.convertStatus ?? '')),
+    (reply?.data ?? []).map(show).filter((file) => file.folder || !notConverted.includes(file.convertStatus ?? '')),
   );
 
 /** The downloaded drawings and models. The offline store is a layer above the services and assigns these functions. */

@@ -69,7 +69,7 @@ const placeOf = async (id: Id, isLast = false): Promise<[forms: Forms, id: Id]> 
 };
 
 /** If the connection turns out to be lost, the change is repeated and then made on the device. */
-const orHere =
+const retryOffline =
   <Args extends unknown[], Reply>(change: (...args: Args) => Promise<Reply>) =>
   (...args: Args): Promise<Reply> =>
     change(...args).catch((error: unknown) => {
@@ -77,24 +77,24 @@ const orHere =
       return change(...args);
     });
 
-export const addInspectionForm: typeof api.addInspectionForm = orHere(async (projectId, form, submitKey) => {
+export const addInspectionForm: typeof api.addInspectionForm = retryOffline(async (projectId, form, submitKey) => {
   const here = await inspectionFormSlots.load?.();
   // A refused form can be reopened to correct its place. It keeps its checks.
   const isHere = here && (isOffline() || (submitKey && (await here.waits(localId(submitKey)))));
   return (isHere ? here : server).add(projectId, form, submitKey);
 });
 
-export const editInspectionForm: typeof api.editInspectionForm = orHere(async (projectId, id, ...form) => {
+export const editInspectionForm: typeof api.editInspectionForm = retryOffline(async (projectId, id, ...form) => {
   const [forms, known] = await placeOf(id);
   return forms.edit(projectId, known, ...form);
 });
 
-export const deleteInspectionForm: typeof api.deleteInspectionForm = orHere(async (projectId, id) => {
+export const deleteInspectionForm: typeof api.deleteInspectionForm = retryOffline(async (projectId, id) => {
   const [forms, known] = await placeOf(id, true);
   return forms.remove(projectId, known);
 });
 
-export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = orHere(
+export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = retryOffline(
   async (projectId, id, ...record) => {
     const [forms, known] = await placeOf(id);
     return forms.addRecord(projectId, known, ...record);

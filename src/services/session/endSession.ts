@@ -8,7 +8,7 @@ import { loginOut, uaaLoginOut } from '../account';
 import { eventsAppLogout } from '../events';
 import { resetNotificationsDevices } from '../push';
 import { LoginDataCache } from './loginDataCache';
-import { keepUnheardLogout } from './unheardLogouts';
+import { storePendingLogout } from './pendingLogouts';
 
 /** In milliseconds. Requests that still need the login get this time to finish. */
 const HEAD_START = 500;
@@ -59,7 +59,7 @@ export const endSession = async ({ navigation, forget, reason }: Leaving = {}): 
     isHeard = true;
   });
   await Promise.race([leaving, wait(HEAD_START + PATIENCE)]);
-  if (token && !isHeard) keepUnheardLogout(token);
+  if (token && !isHeard) storePendingLogout(token);
   await attempt(clearCookies);
   clearCache();
   await attempt(AppDatabaseManager.close);

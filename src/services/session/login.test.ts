@@ -8,7 +8,7 @@ const load = () => ({
   ...(require('./endSession') as typeof import('./endSession')),
   ...(require('../account/accountCache') as typeof import('../account/accountCache')),
   ...(require('./loginDataCache') as typeof import('./loginDataCache')),
-  ...(require('./unheardLogouts') as typeof import('./unheardLogouts')),
+  ...(require('./pendingLogouts') as typeof import('./pendingLogouts')),
   ...(require('../tenant') as typeof import('../tenant')),
 });
 
@@ -87,11 +87,11 @@ test.each([
   ['', 200],
   [', even if the server has no list of devices', 404],
 ])('a logout that did not reach the server is sent again at the next login%s', async (_, status) => {
-  const { storage, loginUser, keepUnheardLogout } = client;
+  const { storage, loginUser, storePendingLogout } = client;
   if (status !== 200) await server.fail('/notification/notifications/devices', { status, always: true });
   await loginUser('zhanggong', password);
   const token = storage.getLoginToken();
-  keepUnheardLogout(token);
+  storePendingLogout(token);
   storage.saveLoginToken('');
   await loginUser('zhangjian', password);
   const headers = { authorization: `Bearer ${token}` };
@@ -105,10 +105,10 @@ test.each([
 });
 
 test('a login that is opened again by the same link is not ended by the earlier logout', async () => {
-  const { storage, loginUser, openSession, keepUnheardLogout } = client;
+  const { storage, loginUser, openSession, storePendingLogout } = client;
   await loginUser('zhanggong', password);
   const token = storage.getLoginToken();
-  keepUnheardLogout(token);
+  storePendingLogout(token);
   storage.saveLoginToken('');
   await openSession('zhanggong', token);
   const isDue = () => JSON.stringify(storage.storageData).includes(`["${token}"]`);

@@ -15,7 +15,7 @@ import { loginIo } from '../events';
 import { findUserTenant, hasMenus } from '../tenant';
 import { loadPortals } from '../tenant/portals';
 import { forToken } from './forToken';
-import { makeUpForLogouts } from './unheardLogouts';
+import { sendPendingLogouts } from './pendingLogouts';
 
 /** How users prove their identity. */
 export type LoginKind = 'password' | 'sms' | 'email' | 'ticket';
@@ -168,7 +168,7 @@ export const openSession = async (
     keepUser(name, user);
     const isBack = storage.hasChoose() && (await renewTenant());
     if (answer.accountInfo) reportLogin(answer.accountInfo);
-    void makeUpForLogouts();
+    void sendPendingLogouts();
     if (knowsPassword && EditionConfig.resetDefaultPassword() && user.initPassword) return 'newPassword';
     return isBack ? 'home' : 'choice';
   } catch (error) {

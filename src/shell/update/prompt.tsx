@@ -63,7 +63,7 @@ const update = async ({ url, url2 }: VersionRecord, exitDelay: number): Promise<
 };
 
 /** Head-mounted devices have no pointer for the dialog with the picture. */
-const askInWords = (record: VersionRecord, option: UpdateOption, release: Release): void => {
+const askWithoutPicture = (record: VersionRecord, option: UpdateOption, release: Release): void => {
   const { style_cancel } = ActionModal.buttonStyles();
   const grey = [style_cancel, { color: '#5b5b5b' }];
   const leave =
@@ -118,6 +118,6 @@ export const isPromptOpen = (): boolean => isOverlayOpen(openPrompt);
 export const promptUpdate = (record: VersionRecord, option: UpdateOption, isAsked: boolean): void => {
   const release = describe(record);
   if (option === 'manual' && !isAsked && isSkipped(release)) console.log('用户选择忽略升级');
-  else if (EditionConfig.isHardwareClient()) askInWords(record, option, release);
+  else if (EditionConfig.isHardwareClient()) askWithoutPicture(record, option, release);
   else showDialog(record, option, release);
 };

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
-import { comesNext } from '../touches';
+import { setNextAppearance } from '../touches';
 import { BarItem, type BarOptions, useBarTint } from './BarItem';
 import { WayBack } from './WayBack';
 
@@ -34,7 +34,7 @@ function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
   const hasWayBack = use(WayBack);
   if (!hasWayBack) return null;
   const goBack = () => {
-    comesNext('back');
+    setNextAppearance('back');
     navigation?.goBack();
   };
   return (

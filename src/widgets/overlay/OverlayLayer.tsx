@@ -12,7 +12,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color, wideWindow } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
-import { cameIntoSight } from '../touches';
+import { noteAppearance } from '../touches';
 import { useAppear } from '../useAppear';
 import { holdFocus } from './focus';
 import { dismissOverlay, type Overlay, type OverlayPosition } from './stack';
@@ -57,8 +57,8 @@ export function OverlayLayer({ overlay, top }: Props) {
   // The cleanup also calls it, because the view below becomes visible when this one closes.
   useLayoutEffect(() => {
     if (!top || isBusy) return;
-    cameIntoSight();
-    return cameIntoSight;
+    noteAppearance();
+    return noteAppearance;
   }, [top, isBusy]);
 
   useEffect(() => {

@@ -44,14 +44,14 @@ let shownAt = Number.NEGATIVE_INFINITY;
 let way: Way = 'asked';
 let nextWay: Way = 'asked';
 
-export const cameIntoSight = (): void => {
+export const noteAppearance = (): void => {
   shownAt = performance.now();
   way = nextWay;
   nextWay = 'asked';
 };
 
 /** Sets how the next page, dialog or sheet appears. */
-export const comesNext = (next: Way): void => {
+export const setNextAppearance = (next: Way): void => {
   nextWay = next;
 };
 

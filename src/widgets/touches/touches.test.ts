@@ -1,4 +1,4 @@
-import { callOnceInInterval, cameIntoSight, comesNext, hasLooked, isTooEarly } from '.';
+import { callOnceInInterval, hasLooked, isTooEarly, noteAppearance, setNextAppearance } from '.';
 
 beforeAll(() => jest.useFakeTimers());
 afterAll(() => jest.useRealTimers());
@@ -36,8 +36,8 @@ test.each<[string, Case, 'lost' | 'taken']>([
   const start = performance.now();
   expect(isTooEarly({ x: 100, y: 100, time: start })).toBe(false);
   wait(shownAfter);
-  if (way) comesNext(way);
-  cameIntoSight();
+  if (way) setNextAppearance(way);
+  noteAppearance();
   // A busy device reports the touch only now.
   wait(1000);
   expect(isTooEarly({ x, y: 100, time: start + after }, by) ? 'lost' : 'taken').toBe(expected);
@@ -60,14 +60,14 @@ test('a tap counts as a duplicate by its own time, as long as the same page is o
   expect(pressed.splice(0)).toEqual(['B', 'A']);
   hasLooked();
   press('A', first + 750);
-  cameIntoSight();
+  noteAppearance();
   press('A', performance.now() + 1);
   expect(pressed).toEqual(['A', 'A']);
 });
 
 test("if a phone's touch clock had stopped, the time of the report counts", () => {
   wait(3_600_000);
-  cameIntoSight();
+  noteAppearance();
   const touch = { x: 100, y: 100, time: performance.now() - 600_000 };
   expect(isTooEarly(touch)).toBe(true);
   wait(1000);

@@ -39,9 +39,9 @@ export const copiesOf = async (dataType: string, entries: readonly Entry[]): Pro
   const add = (row: Row) => {
     if (!isOlder(row, copies.get(String(row.id)))) copies.set(String(row.id), row);
   };
-  const heard = new Set(entries.map(({ recordId }) => String(recordId)));
+  const knownIds = new Set(entries.map(({ recordId }) => String(recordId)));
   const { todos } = await todosOf(dataType);
-  const current = todos.filter(({ state, formId }) => !isEqual(state, synchronized) || heard.has(String(formId)));
+  const current = todos.filter(({ state, formId }) => !isEqual(state, synchronized) || knownIds.has(String(formId)));
   for (const row of await Promise.all(current.map(behind))) if (row) add(row);
   for (const row of kind ? await new BillStore().list<Row>(kind) : []) add(row);
   return copies;

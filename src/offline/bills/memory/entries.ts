@@ -105,8 +105,8 @@ export const withEntries = <Result>(
   });
 
 /** Whether the first version of a record is older than the other one. Some records have no times. */
-export const isOlder = (word: Partial<Row> | undefined, other: Partial<Row> | undefined): boolean =>
-  Number(word?.updateTime) < Number(other?.updateTime);
+export const isOlder = (version: Partial<Row> | undefined, other: Partial<Row> | undefined): boolean =>
+  Number(version?.updateTime) < Number(other?.updateTime);
 
 /** Whether the server's version of a record does not contain a sent form yet. */
 export const isAhead = ({ since }: SentForm, { updateTime }: Partial<Row>): boolean =>

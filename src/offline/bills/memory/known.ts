@@ -29,13 +29,15 @@ export const pathOf = (dataType: string, row: Row & { inspectionType?: string })
     : patrolPath(projectId, row.inspectionType ?? '', row.id);
 };
 
-const newer = <Word extends Partial<Row>>(heard: Word | undefined, copy: Word | undefined): Word | undefined =>
-  heard && !isOlder(heard, copy) ? heard : copy;
+const newer = <Version extends Partial<Row>>(
+  entry: Version | undefined,
+  copy: Version | undefined,
+): Version | undefined => (entry && !isOlder(entry, copy) ? entry : copy);
 
 export const rowsIn = async (entries: Entries, dataType: string): Promise<Row[]> => {
-  const heard = entries.of(dataType);
-  const rows = await copiesOf(dataType, heard);
-  for (const { recordId, row } of heard) {
+  const ofType = entries.of(dataType);
+  const rows = await copiesOf(dataType, ofType);
+  for (const { recordId, row } of ofType) {
     const copy = rows.get(String(recordId));
     const known = copy || !worksOffline() ? newer(row, copy) : undefined;
     if (known) rows.set(String(recordId), known);

@@ -32,7 +32,7 @@ const followingOf = (url: string, list: unknown): string[] => {
 };
 
 /** Skip data that the user has no right to read. */
-const unlessRefused = <T>(reply: Promise<T>): Promise<T | undefined> =>
+const undefinedIfRefused = <T>(reply: Promise<T>): Promise<T | undefined> =>
   reply.catch((error) => {
     if (!isRefused(error)) throw error;
     return undefined;
@@ -42,14 +42,15 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
   // Web modules read these copies, too.
   const requests = serverRequests({ asSent: true, asks: true });
   const { url, method, body, dataKey } = task;
-  const reply = await unlessRefused(
+  const reply = await undefinedIfRefused(
     requests.ask((options) => (method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options))),
   );
   const store = OfflineBasicData(owner);
   // Store null for refused data, so that it counts as downloaded.
   if (!reply) return (await store.has(dataKey)) ? undefined : store.saveData(dataKey, null);
   const bring = bringingTo(owner, requests);
-  for (const following of followingOf(url, withoutNulls(reply.data))) await unlessRefused(bring(`${url}${following}`));
+  for (const following of followingOf(url, withoutNulls(reply.data)))
+    await undefinedIfRefused(bring(`${url}${following}`));
   await LocalDataFileLoader.keep(store, dataKey, reply);
 };
 

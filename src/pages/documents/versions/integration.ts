@@ -35,7 +35,7 @@ export const toBuildingModels = (
   });
 };
 
-const ofNone = (status: string): string => {
+const textWithoutModel = (status: string): string => {
   if (status === 'processing') return t('模型正在集成中，\n请稍后查看');
   if (status === 'failed') return t('最新发起的模型集成失败，\n请确认模型文件格式有效，再重新发起');
   return t('暂未发起集成模型');
@@ -49,7 +49,7 @@ export function getIntegrationInfo(
   status: IntegrationStatus,
 ): IntegrationInfo {
   const model = models[index];
-  if (!model) return { msg: models.length ? t('暂未发起集成模型') : ofNone(statusOf(status)) };
+  if (!model) return { msg: models.length ? t('暂未发起集成模型') : textWithoutModel(statusOf(status)) };
   const { integrateId, sourceId, latestStatus, isLatest } = model;
   const integrationInfo = { integrateId, containerId, sourceId };
   if (latestStatus === 'success') return { integrationInfo };

@@ -5,7 +5,7 @@ import { CameraFrame } from '#/media/camera/frame/CameraFrame';
 import { ScanWindow } from '#/media/camera/scan/ScanWindow';
 import type { Camera } from '#/platform/media/CameraView';
 import { switchUserPage } from '#/rights/messages/switchUser';
-import { makeUpForLogouts } from '#/services/session/unheardLogouts';
+import { sendPendingLogouts } from '#/services/session/pendingLogouts';
 import { NetWorkUtil } from '#/transport/network';
 import { Toast } from '#/widgets/overlay/Toast';
 import { readLoginCode } from './readLoginCode';
@@ -17,7 +17,7 @@ const logIn = async (text: string): Promise<void> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) throw new Error(t('暂无网络，请稍后重试'));
   const { meeting, ...login } = readLoginCode(text);
   // Send logouts that were made without a network first. Otherwise their old code could still be used to log in.
-  await makeUpForLogouts();
+  await sendPendingLogouts();
   await new Promise<void>((done, fail) => {
     const answer = (ok: boolean, reason?: string) => (ok ? done() : fail(new Error(reason || t('切换失败'))));
     void switchUserPage({ params: { item: meeting } }, undefined, login, answer);

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { type Form, FormFields, FormScrollView, markUserSet, type Values } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
-import { unheardWarning } from '#/offline/forms/unheardNote';
+import { unansweredWarning } from '#/offline/forms/unansweredNote';
 import {
   DetailFrame,
   FootBar,
@@ -156,7 +156,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
     const { id } = held as { id?: Id };
     // Also shown for unsaved records, so that the other buttons don't move once the record is saved.
     const remove = () => (id ? void removeRecord(id, close) : close());
-    const warning = !id && mayHaveArrived(form.submitKey) ? unheardWarning() : undefined;
+    const warning = !id && mayHaveArrived(form.submitKey) ? unansweredWarning() : undefined;
     return [
       ...(predicates.isEquipmentDelete() ? [removal(remove, undefined, warning)] : []),
       ...(predicates.isEquipmentModify() ? [{ text: t('保存'), onPress: () => send(form, false) }] : []),

@@ -94,7 +94,7 @@ function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; ch
 export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
   // Load this early, since there may be no network when the measurement starts.
   const [side] = useState(() => ownSide().catch(() => undefined));
-  const isOpenedPlainly = !Object.keys(route.params ?? {}).length;
+  const hasNoParams = !Object.keys(route.params ?? {}).length;
 
   const start = async (values: Values, submitKey: string) => {
     const place = presentPlace();
@@ -115,10 +115,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
-    makeFields: (made) => [
-      begunBill(),
-      ...basicFields(made, navigation, isOpenedPlainly ? lastPlace.get() : route.params),
-    ],
+    makeFields: (made) => [begunBill(), ...basicFields(made, navigation, hasNoParams ? lastPlace.get() : route.params)],
     refuse: missing,
     send: async (values, { submitKey }) => {
       Toast.loading(t('加载中...'), 60);

@@ -67,7 +67,7 @@ export const kindSettings: Record<BillKind, KindSettings> = {
   },
 };
 
-const words: Record<string, string> = {
+const stateTexts: Record<string, string> = {
   '': '全部',
   staged: '待提交',
   unrectified: '待整改',
@@ -78,8 +78,8 @@ const words: Record<string, string> = {
 };
 
 /** The label of a chosen state. */
-export const stateWord = (state: string): string => words[state] ?? '';
+export const stateText = (state: string): string => stateTexts[state] ?? '';
 
 /** The label of a chosen state on the page of downloaded bills. */
 export const storedStateWord = (state: string, type: BillKind): string =>
-  state === 'delayed' && type === 'quality' ? '超期' : stateWord(state);
+  state === 'delayed' && type === 'quality' ? '超期' : stateText(state);

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { unheardNote } from '#/offline/forms/unheardNote';
+import { unansweredNote } from '#/offline/forms/unansweredNote';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   type FormTask,
@@ -50,7 +50,7 @@ export const lossOf = (queue: TaskQueue, items: readonly TaskItem[]): string | n
   const [one, ...others] = lost;
   if (!one) return null;
   const warning = t('{{count}}条单据未同步，删除后将无法恢复！', { count: lost.length });
-  const loss = [warning, unheardNote(lost)].filter(Boolean).join('\n');
+  const loss = [warning, unansweredNote(lost)].filter(Boolean).join('\n');
   return others.length ? loss : `“${one.content || one.title || one.taskName}”\n${loss}`;
 };
 

@@ -25,7 +25,7 @@ interface Last {
 /** Returns the building of a section that has only one. */
 export type OnlyBuilding = (segmentId: Id) => Building | undefined;
 
-const orNone = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
+const emptyIfFailed = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
   load.catch((error) => {
     logError('what a patrol may begin with', error);
     return [];
@@ -37,9 +37,9 @@ const orNone = <Item>(load: Promise<Item[]>): Promise<Item[]> =>
  */
 export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuilding: OnlyBuilding }> => {
   const [segments, buildings, firms] = await Promise.all([
-    orNone(loadSegments()),
-    orNone(loadBuildings()),
-    orNone(loadFirms()),
+    emptyIfFailed(loadSegments()),
+    emptyIfFailed(loadBuildings()),
+    emptyIfFailed(loadFirms()),
   ]);
   const unit = getLastInspectionCompany(type);
   const last = LocalDataCacheProject.getProjectData<Last>(keyOf(type), { place: {}, people: {} });

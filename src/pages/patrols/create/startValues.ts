@@ -40,8 +40,8 @@ export async function loadStart(type: string, params: AddParams): Promise<Start>
   const usualAt = (values: Values) => {
     const segmentId = values.segmentId as Id | undefined;
     // If nobody is assigned to a section, use the people of the last patrol there.
-    const isThereAgain = sameId(lastPeople.segmentId, segmentId);
-    return usualPeopleAt(people, type, { segmentId }) ?? (isThereAgain ? lastPeople : undefined);
+    const isSameSegment = sameId(lastPeople.segmentId, segmentId);
+    return usualPeopleAt(people, type, { segmentId }) ?? (isSameSegment ? lastPeople : undefined);
   };
 
   const opened = files || videos || description ? { files, videos, description } : undefined;

@@ -24,16 +24,16 @@ export interface NodeHistory {
  */
 export async function loadHistory(projectId: Id, { id, planId, traceId }: PlanNode): Promise<NodeHistory> {
   let error: unknown;
-  const asFarAsKnown = <T>(list: Promise<T[]>): Promise<T[]> =>
+  const emptyIfFailed = <T>(list: Promise<T[]>): Promise<T[]> =>
     list.catch((reason) => {
       error = reason;
       return [];
     });
   const [traces, reviews, supervisions] = await Promise.all([
     traceId ? getNodeHistory({ projectId, traceId }) : [],
-    predicates.isProgressManagementApprovalShow() ? asFarAsKnown(getNodeReviews({ projectId, taskId: id })) : [],
+    predicates.isProgressManagementApprovalShow() ? emptyIfFailed(getNodeReviews({ projectId, taskId: id })) : [],
     planId && predicates.isProgressManagementSupervision()
-      ? asFarAsKnown(getNodeSupervisions({ projectId, planId, taskId: id }))
+      ? emptyIfFailed(getNodeSupervisions({ projectId, planId, taskId: id }))
       : [],
   ]);
   return { traces, reviews, supervisions, error };

@@ -4,7 +4,7 @@ import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
-import { groupOf, iconOf, inGroups, isInternal, isNobody, partOf } from './kinds';
+import { groupOf, iconOf, inGroups, isInternal, isPlaceholder, partOf } from './kinds';
 
 /** The firms of a project: the builder's own departments, and partners. */
 export default function CoperationCorpListPage({ navigation, route }: SetupListProps) {
@@ -12,11 +12,11 @@ export default function CoperationCorpListPage({ navigation, route }: SetupListP
   const own = { projectId, tenantId };
   const renderRow = (firm: ProjectFirm) => (
     <EntryRow
-      icon={isNobody(firm) ? undefined : iconOf(firm)}
+      icon={isPlaceholder(firm) ? undefined : iconOf(firm)}
       title={firm.coperationName}
       note={partOf(firm)}
       onPress={
-        isNobody(firm) || isInternal(firm)
+        isPlaceholder(firm) || isInternal(firm)
           ? undefined
           : () => storage.pushNext(navigation, 'CorpDetailPage', { ...own, corpItem: firm })
       }

@@ -6,9 +6,9 @@ import { getPartners, type Partner } from '#/services/projectSetup';
 import { RequestError } from '#/transport/RequestError';
 import { EntryRow } from '../EntryRow';
 import type { SetupListProps } from '../params';
-import { byWords, SetupListPage } from '../SetupListPage';
+import { byText, SetupListPage } from '../SetupListPage';
 
-const find = byWords(({ name, code }: Partner) => [name, code]);
+const find = byText(({ name, code }: Partner) => [name, code]);
 
 /** The partners of the tenant. The user chooses one to add it to the project. */
 export default function PartnerListPage({ navigation, route }: SetupListProps) {

@@ -24,20 +24,20 @@ export const iconOf = ({ coperationAuthEnum }: ProjectFirm) => `icon5_org_${cope
 export const isInternal = ({ coperationCode }: ProjectFirm) => coperationCode === 'NBDW';
 
 /** A placeholder for an empty group. */
-const nobody = (coperationCode: string, text: string): ProjectFirm => ({
+const placeholder = (coperationCode: string, text: string): ProjectFirm => ({
   id: `none-${coperationCode}`,
   coperationCode,
   coperationName: text,
 });
-export const isNobody = ({ id }: ProjectFirm) => String(id).startsWith('none-');
+export const isPlaceholder = ({ id }: ProjectFirm) => String(id).startsWith('none-');
 
 /** The builder's own departments first, then the other firms. An empty group gets a placeholder. */
 export const inGroups = (firms: readonly ProjectFirm[]): ProjectFirm[] => {
   const own = firms.filter(isInternal);
   const others = firms.filter((firm) => !isInternal(firm));
   return [
-    ...(own.length ? own : [nobody('NBDW', t('暂无内部协作单位'))]),
-    ...(others.length ? others : [nobody('', t('暂无外部协作单位'))]),
+    ...(own.length ? own : [placeholder('NBDW', t('暂无内部协作单位'))]),
+    ...(others.length ? others : [placeholder('', t('暂无外部协作单位'))]),
   ];
 };
 

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { getProjectFirms, type ProjectFirm, type ProjectMember } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
-import { groupOf, iconOf, inGroups, isNobody } from '../firms/kinds';
+import { groupOf, iconOf, inGroups, isPlaceholder } from '../firms/kinds';
 import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
 import { findMembers, MemberRowView } from './MemberRowView';
@@ -30,7 +30,7 @@ export default function MemberCorpListPage({ navigation, route }: SetupListProps
       titleOf={(entry) => (isFirm(entry) ? groupOf(entry) : '')}
       search={{ placeholder: t('账号/手机/人员名称'), find: findAnywhere }}
       renderRow={(entry) =>
-        isFirm(entry) && isNobody(entry) ? (
+        isFirm(entry) && isPlaceholder(entry) ? (
           <EntryRow title={entry.coperationName} />
         ) : isFirm(entry) ? (
           <EntryRow

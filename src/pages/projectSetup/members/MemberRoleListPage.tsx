@@ -5,14 +5,14 @@ import { queryRoleList, type Role } from '#/services/organisation';
 import { requireList } from '#/transport/request';
 import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { EntryRow } from '../EntryRow';
-import { byWords, SetupListPage } from '../SetupListPage';
+import { byText, SetupListPage } from '../SetupListPage';
 
 interface Props {
   navigation: Navigator;
   route: { key: string; params: { tenantId: Id; selectedRole?: Role; onChoose?: (role: Role) => void } };
 }
 
-const find = byWords(({ name }: Role) => [name]);
+const find = byText(({ name }: Role) => [name]);
 
 /** The posts that a member can have in a project. */
 export default function MemberRoleListPage({ navigation, route }: Props) {

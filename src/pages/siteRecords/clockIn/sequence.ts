@@ -20,7 +20,7 @@ import { refuseFace } from './face';
 /** Stops the clock-in. Without a reason, the user has cancelled it. */
 class Stop extends Error {}
 
-const orStop = async <Result>(work: Promise<Result>, reason: string): Promise<Result> => {
+const stopIfFailed = async <Result>(work: Promise<Result>, reason: string): Promise<Result> => {
   try {
     return await work;
   } catch (error) {
@@ -37,7 +37,7 @@ const place = (): Promise<object> =>
   // Users of the web edition work in offices, so their position does not matter.
   isWebClient()
     ? Promise.resolve({ latitude: 0, longitude: 0 })
-    : orStop(currentPosition({ timeout: WAIT }), t('打卡失败，未能获取到GPS信息'));
+    : stopIfFailed(currentPosition({ timeout: WAIT }), t('打卡失败，未能获取到GPS信息'));
 
 /** Asks only once for each user and project. */
 async function agree(name: string, question: string): Promise<void> {
@@ -99,7 +99,7 @@ async function takePicture(): Promise<object> {
     throw new Stop();
   }
   Toast.loading(t('请耐心等待'), 0);
-  return { picture: await orStop(asyncUploadFile(photo as UploadSourceFile), t('上传图片失败')) };
+  return { picture: await stopIfFailed(asyncUploadFile(photo as UploadSourceFile), t('上传图片失败')) };
 }
 
 async function collectFace(projectId: string, position: object): Promise<object> {

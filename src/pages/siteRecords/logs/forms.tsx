@@ -59,7 +59,7 @@ const basics = {
 } as const;
 
 /** Two numbers cannot be merged, so the user decides which one is right. */
-const askWhose: Settle = async (now, mine, contested) => {
+const askToOverwrite: Settle = async (now, mine, contested) => {
   Toast.hide();
   const titles: Values = { ...basics, segmentInfo: '标段' };
   const theirs = contested.map((name) => `${t(String(titles[name]))}: ${Object(now[name]).name ?? now[name] ?? ''}`);
@@ -135,7 +135,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
   send: async ({ made, recordDate, ...entered }, form, { navigation, route, params }) => {
     const projectId = storage.loadProject();
     const { detail, callback } = params;
-    const change = (log: ConstructionLog, changes: Values) => saveLog(projectId, log, changes, askWhose);
+    const change = (log: ConstructionLog, changes: Values) => saveLog(projectId, log, changes, askToOverwrite);
     try {
       if (detail) {
         const saved = await change(detail, entered);

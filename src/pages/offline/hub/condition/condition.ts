@@ -1,6 +1,6 @@
 import { formatDate, twoDigits } from '#/core/date';
 import type { BillJob } from '#/offline/bills';
-import { type KindSettings, stateWord } from '../kinds';
+import { type KindSettings, stateText } from '../kinds';
 
 /** The conditions that the user has chosen. */
 export interface Condition {
@@ -76,7 +76,7 @@ export const jobOf = (kind: KindSettings, condition: Condition, now: number): Gi
   const chosen = (all: KindSettings['types'] = [], values: readonly string[]) =>
     all.filter(({ value }) => values.includes(value));
   const qcState = chosen(states, condition.states).map(({ value }) => value);
-  const subTitle = `(${qcState.map((state) => ` ${stateWord(state)} `).join('')})`;
+  const subTitle = `(${qcState.map((state) => ` ${stateText(state)} `).join('')})`;
   if (!types) return { ...about, ...range, subTitle, qcState, qcStates: qcState };
   const order = ['inspection', 'practice', 'acceptance'];
   const wanted = chosen(types, condition.types).sort((a, b) => order.indexOf(a.value) - order.indexOf(b.value));

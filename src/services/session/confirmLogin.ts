@@ -35,7 +35,7 @@ const ask = async (user: UserInfo, present: string): Promise<void> => {
  * Asks before a token of another user replaces the current login, because all later actions would be made in that
  * user's name.
  */
-export const askWhoseLogin = async (user: UserInfo): Promise<void> => {
+export const confirmLogin = async (user: UserInfo): Promise<void> => {
   if (!storage.isLogin() || sameId(user.qrnAccountId, storage.getUserId())) return;
   await ask(
     user,
@@ -44,8 +44,8 @@ export const askWhoseLogin = async (user: UserInfo): Promise<void> => {
 };
 
 /** The same for a link, which may also arrive after the user has logged out. */
-export const askWhoseLink = async (user: UserInfo): Promise<void> => {
-  if (storage.isLogin()) return askWhoseLogin(user);
+export const confirmLinkLogin = async (user: UserInfo): Promise<void> => {
+  if (storage.isLogin()) return confirmLogin(user);
   const last = new AccountInfoCache().getUserInfo(storage.getLoginUserName());
   if (!last || sameId(user.qrnAccountId, last.qrnAccountId)) return;
   await ask(user, t('上次登录的是{{name}}。切换后，所有操作都将以新账号进行。', { name: nameOf(last) }));

@@ -7,17 +7,17 @@ import { notificationsTest } from '../push/api';
 import { forToken } from './forToken';
 
 const KEY = 'unheardLogouts';
-const unheard = () => storage.getItem<string[]>(KEY) ?? [];
+const pending = () => storage.getItem<string[]>(KEY) ?? [];
 
 /** Remembers a logout that did not reach the server, where the token is still valid. */
-export const keepUnheardLogout = (token: string): void => storage.setItem(KEY, [...unheard(), token]);
+export const storePendingLogout = (token: string): void => storage.setItem(KEY, [...pending(), token]);
 
 const isRefused = (error: unknown): boolean =>
   error instanceof RequestError && !error.needLogin && [400, 403, 404].includes(error.response?.status ?? 0);
 
 /** Ends the logins on the server that have ended here while it could not be reached. */
-export const makeUpForLogouts = async (): Promise<void> => {
-  for (const token of unheard()) {
+export const sendPendingLogouts = async (): Promise<void> => {
+  for (const token of pending()) {
     try {
       // The same link can log in again with the same token. That login must not end.
       if (token !== storage.getLoginToken()) {
@@ -29,13 +29,13 @@ export const makeUpForLogouts = async (): Promise<void> => {
         await uaaLoginOut(forToken(token));
       }
     } catch (error) {
-      logError('makeUpForLogouts', error);
+      logError('sendPendingLogouts', error);
       // If the server no longer knows the login, it is over, too.
       if (!(error instanceof RequestError && error.needLogin)) return;
     }
     storage.setItem(
       KEY,
-      unheard().filter((one) => one !== token),
+      pending().filter((one) => one !== token),
     );
   }
 };

@@ -64,7 +64,7 @@ const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) =>
  * A record that the server returns exists, unless the user has deleted it just now. It contains all forms that were
  * sent while its time was unknown: those that created it, or were sent from another project.
  */
-const settle = (entry: Entry, row: Row): void => {
+const reconcileChanges = (entry: Entry, row: Row): void => {
   const counts = (form: SentForm) => !isDeletion(form) || (form.since !== undefined && isAhead(form, row));
   entry.changes = entry.changes.filter(counts);
   for (const form of entry.changes) form.since ??= 0;
@@ -73,14 +73,14 @@ const settle = (entry: Entry, row: Row): void => {
 type Missing = (entries: Entries) => Promise<readonly Row[]>;
 
 /** Notes the records of a list, and those that are missing in it although they are known. */
-const hearRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> => {
+const noteRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> => {
   const place = copiesHere();
   return withEntries(async (entries) => {
     for (const row of rows) {
       const entry = entries.at(dataType, row.id);
       if (isOlder(row, entry.row)) continue;
       entry.row = row;
-      settle(entry, row);
+      reconcileChanges(entry, row);
       await reopenTodo(dataType, row, place.owner);
       await entries.keep(entry, await isNews(entry, place));
     }
@@ -95,7 +95,7 @@ const sectionOf = (row: object = {}): object => {
 };
 
 /** Notes the full record from its page. The request may be older than the last change of the user. */
-const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: () => Promise<void>): Promise<void> => {
+const noteRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: () => Promise<void>): Promise<void> => {
   const place = copiesHere();
   return withEntries(async (entries) => {
     const entry = entries.at(dataType, row.id);
@@ -105,7 +105,7 @@ const hearRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
     Object.assign(entry, { row: { ...sectionOf(known), ...row }, detail });
     // The changes must not be forgotten before the copies contain them.
     await renewCopies?.();
-    settle(entry, row);
+    reconcileChanges(entry, row);
     await reopenTodo(dataType, row, place.owner);
     await entries.keep(entry, await isNews(entry, place));
   }, place.owner);
@@ -141,20 +141,20 @@ const missingIn = (address: string, { content, last, totalPages = 1 }: Page): Ro
   return missing;
 };
 
-const hearBills = (dataType: string, address: string, page: Page): Promise<void> => {
+const noteBills = (dataType: string, address: string, page: Page): Promise<void> => {
   const { content: bills = [] } = page;
   const missing = missingIn(address, page);
-  const heard = hearRows(dataType, bills, async () => missing);
+  const noted = noteRows(dataType, bills, async () => missing);
   const waiting = selectBills(bills, new Query('sources=REVIEWER'));
   // Measurements are always requested: their readings are only on their own page, and the server does not note who has
   // opened it.
   const isWanted = (bill: BillInfo) => dataType === dataTypes.measurement || (!isUntouched(bill) && wasOpened(bill));
   askAhead(dataType, waiting.filter(isWanted));
-  return heard;
+  return noted;
 };
 
 /** The list of a section is complete, so a missing place was deleted. */
-const hearPlaces = (typeId: Id, segmentId: Id, forms: readonly InspectionForm[]): Promise<void> => {
+const notePlaces = (typeId: Id, segmentId: Id, forms: readonly InspectionForm[]): Promise<void> => {
   const dataType = dataTypes.inspectionForms;
   const isMissing = (row: Row) => {
     const form = row as InspectionForm;
@@ -162,33 +162,37 @@ const hearPlaces = (typeId: Id, segmentId: Id, forms: readonly InspectionForm[])
     return !isThere && sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
   };
   const rows = forms.map((form) => ({ ...form, typeId, segmentId }));
-  return hearRows(dataType, rows, async (entries) => (await rowsIn(entries, dataType)).filter(isMissing));
+  return noteRows(dataType, rows, async (entries) => (await rowsIn(entries, dataType)).filter(isMissing));
 };
 
-type Hear = (groups: readonly string[], data: unknown, renewCopies: () => Promise<void>) => Promise<void> | undefined;
+type ReplyHandler = (
+  groups: readonly string[],
+  data: unknown,
+  renewCopies: () => Promise<void>,
+) => Promise<void> | undefined;
 
-const openBill: Hear = ([, dataType = ''], data, renewCopies) => {
+const openBill: ReplyHandler = ([, dataType = ''], data, renewCopies) => {
   const row = Object(data).inspectionInfo as Row | undefined;
-  return row && hearRecord(dataType, row, data, renewCopies);
+  return row && noteRecord(dataType, row, data, renewCopies);
 };
 
-const openPlaces: Hear = ([, , text = ''], data) => {
+const openPlaces: ReplyHandler = ([, , text = ''], data) => {
   const query = new Query(text);
   const [[typeId], [segmentId]] = [query.all('typeId'), query.all('segmentId')];
   if (!typeId || !segmentId || !Array.isArray(data)) return undefined;
   const forms = data as InspectionForm[];
-  const heard = hearPlaces(typeId, segmentId, forms);
+  const noted = notePlaces(typeId, segmentId, forms);
   askAhead(PROCEDURES, [{ id: typeId }], () => inspectionFormPaths.procedures(typeId));
   // If nothing was checked at a place yet, the list contains everything.
   const begun = forms.filter(({ state }) => state === 'doing');
   askAhead(dataTypes.inspectionForms, begun);
-  return heard;
+  return noted;
 };
 
-const listeners: [pattern: RegExp, hear: Hear][] = [
-  ...lists.map((list): [RegExp, Hear] => [
+const handlers: [pattern: RegExp, hear: ReplyHandler][] = [
+  ...lists.map((list): [RegExp, ReplyHandler] => [
     list,
-    ([address, dataType = ''], data) => hearBills(dataType, address ?? '', Object(data)),
+    ([address, dataType = ''], data) => noteBills(dataType, address ?? '', Object(data)),
   ]),
   [new RegExp(`${inventory}/[^/]+/detail$`), openBill],
   [new RegExp(`${patrols}/\\w+/[^/?]+$`), openBill],
@@ -199,16 +203,16 @@ const listeners: [pattern: RegExp, hear: Hear][] = [
   [new RegExp(`${places}\\?(.*)$`), openPlaces],
   [
     new RegExp(`${places}/[^/?]+$`),
-    (_groups, data, renewCopies) => hearRecord(dataTypes.inspectionForms, data as Row, data, renewCopies),
+    (_groups, data, renewCopies) => noteRecord(dataTypes.inspectionForms, data as Row, data, renewCopies),
   ],
   [
     /^\/statistic\/inspection\/types\/([^/]+)\/procedures$/,
-    ([, id = ''], data) => hearRecord(PROCEDURES, { id }, data),
+    ([, id = ''], data) => noteRecord(PROCEDURES, { id }, data),
   ],
 ];
 
 /** Notes what the server returns about records. */
-export const hearReply = (path: string, reply: JsonReply<unknown>): void => {
+export const noteReply = (path: string, reply: JsonReply<unknown>): void => {
   // Downloads may continue for a project that the user has left.
   const [, projectId] = /^\/\w+\/(\d+)\//.exec(path) ?? [];
   if (projectId && !storage.isCurrentProject(projectId)) return;
@@ -218,9 +222,11 @@ export const hearReply = (path: string, reply: JsonReply<unknown>): void => {
     for (const store of [OfflineTaskData(owner), OfflineBillData(owner)])
       if (await store.has(path)) await LocalDataFileLoader.keep(store, path, reply);
   };
-  for (const [pattern, hear] of listeners) {
+  for (const [pattern, handle] of handlers) {
     const groups = pattern.exec(path);
     if (!groups) continue;
-    hear(groups, withoutNulls(reply.data), renewCopies)?.catch((error) => logError('what is heard of records', error));
+    handle(groups, withoutNulls(reply.data), renewCopies)?.catch((error) =>
+      logError('what is heard of records', error),
+    );
   }
 };
