@@ -32,3 +32,22 @@ test('a rectification can be edited and withdrawn by its author until it is revi
   expect((await detail(inspectionId)).inspectionInfo.qcState).toBe('unrectified');
   await server.close();
 });
+
+test('whoever has withdrawn an accepting review can review again', async () => {
+  const server = await startTestServer();
+  const reviewer = await server.as('wangjian');
+  const [inventory, reviews] = ['/quality/2001/qualityInventory', '/quality/2001/qualityReviews'];
+  const list = (await reviewer(`${inventory}/all?size=100`)).json<{ content: { id: number; qcState: string }[] }>();
+  const inspectionId = list.content.find(({ qcState }) => qcState === 'unreviewed')?.id;
+  const lastStep = async () => {
+    const reply = await reviewer(`${inventory}/${inspectionId}/detail`);
+    return reply.json<{ progressInfos: { id: number }[] }>().progressInfos.at(-1)?.id;
+  };
+  const body = { inspectionId, rectificationId: await lastStep(), status: 'accepted' };
+  const accept = async () => (await reviewer(`${reviews}/commit`, { method: 'POST', body })).status;
+
+  expect(await accept()).toBe(200);
+  expect((await reviewer(`${reviews}/${await lastStep()}`, { method: 'DELETE' })).status).toBe(200);
+  expect(await accept()).toBe(200);
+  await server.close();
+});

@@ -43,8 +43,17 @@ function addStep(context: Context, bill: Bill, id: number, form: Form, more: Pic
   bill.updateTime = now;
 }
 
-const withReviewed = (people: Person[], reviewed: (person: Person) => boolean) =>
-  people.map((person) => ({ ...person, reviewed: reviewed(person) }));
+/** Marks who has accepted the latest rectification. After a rejection, the same people have to review again. */
+function markReviewed(bill: Bill) {
+  const isStart = (step: Step) => step.billType === '整改' || Boolean(step.lastRectificationDate);
+  const accepting = bill.steps.slice(bill.steps.findLastIndex(isStart) + 1);
+  const mark = (person: Person) => ({
+    ...person,
+    reviewed: accepting.some(({ handlerId }) => isPerson(person, String(handlerId))),
+  });
+  bill.reviewers = bill.reviewers.map(mark);
+  bill.reviewAssignmentUsers = bill.reviewAssignmentUsers.map(mark);
+}
 
 export function rectify(context: Context, service: BillService) {
   const { rectifyRight } = service;
@@ -81,10 +90,7 @@ export function review(context: Context, service: BillService) {
   if (sendsBack && deadline + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
 
   addStep(context, bill, id, form, { billType: '复查', lastRectificationDate: sendsBack ? deadline : null });
-  // After a rejection, the same people have to review again.
-  const reviewed = (person: Person) => !sendsBack && (Boolean(person.reviewed) || isPerson(person, memberId));
-  bill.reviewers = withReviewed(bill.reviewers, reviewed);
-  bill.reviewAssignmentUsers = withReviewed(bill.reviewAssignmentUsers, reviewed);
+  markReviewed(bill);
   if (sendsBack) bill.qcState = 'unrectified';
   else {
     const isMissing = bill.multiReview && bill.reviewers.some((person) => !person.reviewed);
@@ -127,6 +133,7 @@ export function editStep(context: Context, service: BillService) {
 export function removeStep(context: Context, service: BillService) {
   const { bill, step } = ownLastStep(context, service);
   bill.steps = bill.steps.slice(0, -1);
+  markReviewed(bill);
   bill.qcState = step.billType === '整改' ? 'unrectified' : 'unreviewed';
   bill.updateTime = Date.now();
 }
