@@ -71,6 +71,23 @@ test('a connection that breaks while offline is opened again when the network re
   expect(seen).toMatchObject([{ session: 'site', hasVideo: true }]);
 });
 
+test.each([
+  ['offer', { kind: 'hello', session: 'site' }],
+  ['answer', { kind: 'offer', session: 'site', sdp: 'his' }],
+])('an %s that did not reach the server is sent again, until the participant leaves', async (kind, news) => {
+  const sent = () => said().filter((one) => one.kind === kind).length;
+  jest.mocked(sendSignal).mockRejectedValueOnce(new Error('offline'));
+  await tells(news);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(sent()).toBe(2);
+
+  jest.mocked(sendSignal).mockRejectedValue(new Error('offline'));
+  await tells({ ...news, session: 'later' });
+  await tells({ kind: 'leave', session: 'later' });
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(sent()).toBe(3);
+});
+
 test('a participant whose camera is off has no video until it is switched on', async () => {
   await tells({ kind: 'offer', session: 'site', sdp: 'his', isOn: false });
   expect(seen).toMatchObject([{ session: 'site', hasVideo: false }]);

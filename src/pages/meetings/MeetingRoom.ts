@@ -122,7 +122,8 @@ export class MeetingRoom {
   }
 
   private async call(session: string, memberId: string): Promise<void> {
-    const { connection } = this.meet(session, memberId, () => this.call(session, memberId));
+    const peer = this.meet(session, memberId, () => this.call(session, memberId));
+    const { connection } = peer;
     // The others only send what the offer asks for, so ask for each kind that the user does not send.
     for (const kind of ['audio', 'video']) {
       const isSent = this.options.media.getTracks().some((track) => track.kind === kind);
@@ -130,7 +131,7 @@ export class MeetingRoom {
     }
     await connection.setLocalDescription(await connection.createOffer());
     await gatherCandidates(connection);
-    await this.describe('offer', session, connection);
+    void this.describe('offer', peer);
   }
 
   private async answer(session: string, memberId: string, sdp: string, isCameraOn: boolean): Promise<void> {
@@ -140,22 +141,21 @@ export class MeetingRoom {
     await connection.setRemoteDescription({ type: 'offer', sdp });
     await connection.setLocalDescription(await connection.createAnswer());
     await gatherCandidates(connection);
-    await this.describe('answer', session, connection);
+    void this.describe('answer', peer);
   }
 
-  /** Also tells whether the camera is on, because a newcomer cannot know. */
-  private describe(kind: 'offer' | 'answer', to: string, { localDescription }: RTCPeerConnection): Promise<unknown> {
-    const isOn = this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
-    return this.send({ kind, to, sdp: localDescription?.sdp, isOn });
-  }
-
-  /** Retries until it succeeds, because nobody can be called while the network is down. */
-  private async retry(work: () => Promise<void>): Promise<void> {
-    while (!this.left.signal.aborted) {
+  /**
+   * Sends an offer or answer, and retries while the connection is wanted, because the other side waits for it. Also
+   * tells whether the camera is on, because a newcomer cannot know.
+   */
+  private async describe(kind: 'offer' | 'answer', { session, connection }: Peer): Promise<void> {
+    while (this.peers.get(session)?.connection === connection) {
+      const isOn = this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
       try {
-        return await work();
+        await this.send({ kind, to: session, sdp: connection.localDescription?.sdp, isOn });
+        return;
       } catch (error) {
-        logError('calling again', error);
+        logError(`${kind} of a meeting`, error);
         await pause(LONGEST_SEARCH);
       }
     }
@@ -179,7 +179,7 @@ export class MeetingRoom {
       if (this.peers.get(session) !== peer) return;
       if (connection.connectionState !== 'failed') return this.notify();
       this.drop(session);
-      if (again) void this.retry(again);
+      again?.().catch((error) => logError('calling again', error));
     });
     return peer;
   }
