@@ -14,7 +14,12 @@ beforeAll(async () => {
   jest.spyOn(Toast, 'info').mockImplementation(told);
   offline = require('.') as typeof import('.');
 });
-afterAll(() => server.close());
+afterAll(async () => {
+  // The client would go on trying to send what is left.
+  for (const id of [8001, 8002, 8003]) await (await open()).discard(id);
+  await offline.keepSendingFixPoints();
+  await server.close();
+});
 
 const enterAs = async (account: string, memberId: string) => {
   storage.saveLoginToken(await server.login(account), `90${memberId}`);
