@@ -72,6 +72,14 @@ test('walls that are out of plumb are measured, rectified and measured again', a
   await expect(inspector.getByText('【-3，5】 mm').last()).toBeVisible();
   await button(inspector, '关闭').click();
   await reading(inspector, '测区1 1').fill('2');
+  // A measuring device that acts as a keyboard may type faster than the browser processes the focus.
+  await reading(inspector, '测区1 2').evaluate(async (field) => {
+    field.focus();
+    document.execCommand('insertText', false, '4');
+    await new Promise((done) => setTimeout(done, 50));
+    document.execCommand('insertText', false, '.6');
+  });
+  await expect(reading(inspector, '测区1 2')).toHaveValue('4.6');
   await reading(inspector, '测区1 2').fill('8');
   await expect(reading(inspector, '测区1 1')).toHaveAttribute('aria-invalid', 'false');
   await expect(reading(inspector, '测区1 2')).toHaveAttribute('aria-invalid', 'true');

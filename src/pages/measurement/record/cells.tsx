@@ -61,7 +61,8 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
       {...numberKeys}
       returnKeyType="next"
       submitBehavior="submit"
-      selectTextOnFocus
+      // Browsers select the text a moment after the focus. In an empty field, that would replace what is already typed.
+      selectTextOnFocus={!isFocused && text !== ''}
       maxLength={12}
       maxFontSizeMultiplier={maxFontScale}
       onChangeText={read}
