@@ -45,14 +45,16 @@ interface HomeEntries {
   modules: Record<string, ModuleRecord>;
 }
 
-/** The additional modules of the newer home page, and the tenant to which they belong. */
-let home: HomeEntries & { tenantId?: Id } = { menus: {}, modules: {} };
+/** The additional modules of the newer home page, and the user and tenant to which they belong. */
+let home: HomeEntries & { owner?: string } = { menus: {}, modules: {} };
+
+const presentOwner = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 
 export const noteHome = (entries: HomeEntries): void => {
-  home = { tenantId: storage.getTenantId(), ...entries };
+  home = { owner: presentOwner(), ...entries };
 };
 
-const ofHome = (): HomeEntries | undefined => (storage.isCurrentTenant(home.tenantId) ? home : undefined);
+const ofHome = (): HomeEntries | undefined => (home.owner === presentOwner() ? home : undefined);
 
 /** Returns a module that is visible in this tenant, as an app or on the home page. */
 export const findModule = (code?: string | null): ModuleRecord | undefined =>

@@ -6,6 +6,7 @@ const load = () => ({
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('./AuthorityUtil') as typeof import('./AuthorityUtil')),
+  ...(require('./modules') as typeof import('./modules')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -83,6 +84,14 @@ test('a logout deletes the rights, and the menus only if their user is to be for
   expect(storage.loadAuthority('availableMenus')).toBeDefined();
   AuthorityUtil.clearActionRights(user);
   expect(storage.loadAuthority('availableMenus')).toBeUndefined();
+});
+
+test('the modules of the newer home page belong only to the user who has opened it', async () => {
+  await enterProject('zhanggong');
+  client.noteHome({ menus: {}, modules: { M: { id: 1, code: 'M', name: '模块' } } });
+  await enterProject('ligong');
+  await client.loadVisitedModules('2002');
+  expect([client.findModule('M'), client.getModuleInfoByCode('M', '2002')]).toEqual([undefined, undefined]);
 });
 
 test('rights that are always requested from the server', async () => {
