@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
+import { isClientOffline, isOfflineModal, reachesServer } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
 import * as api from '../account/api';
 import { getBasisModules, getBasisPortalsMenus } from '../appModules';
@@ -175,9 +175,10 @@ export const getModuleAuthTargets = async (
     targets,
     rights.map(({ authTargetCode }) => String(authTargetCode)),
   );
-  // This changes the session's own record, which the next call stores together with the rights.
+  // This changes the session's own record, which the next call stores together with the rights. Without a network, they
+  // come from the device and may have changed on the server, so they are requested again later.
   const module = storage.loadAuthority('availableModules', null, organisation)?.items[0]?.[moduleCode];
-  if (module) Object.assign(module, { loaded: true, wasLoaded: true });
+  if (module) Object.assign(module, { loaded: reachesServer(), wasLoaded: true });
   storage.setActionRights(null, null, true, organisation);
   return rights;
 };

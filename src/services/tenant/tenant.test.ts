@@ -245,6 +245,17 @@ describe('the rights of a module', () => {
     expect([rightsIn('2001'), isLoaded()]).toEqual([undefined, true]);
   });
 
+  test('are requested again later if they came from the device', async () => {
+    const { storage, requestSlots } = client;
+    const copy = { data: [{ authTargetCode: 'Quality_Check', actionRights: ['BrowseAll'] }] };
+    jest.spyOn(requestSlots, 'requestJSON').mockResolvedValue(copy);
+    storage.setOfflineState(false);
+    await client.getModuleAuthTargets('2001', quality);
+    storage.setOfflineState(true);
+    jest.restoreAllMocks();
+    expect([rightsIn('2001'), isLoaded()]).toEqual([['BrowseAll'], false]);
+  });
+
   test('are dropped if they arrive after a switch', async () => {
     await server.delay('/uaa/auths/moduleAuthTargets/:code', 2000);
     const late = client.getModuleAuthTargets('2001', quality);
