@@ -20,9 +20,10 @@ export const tenantMark = (projectId: Id = storage.loadProject(), tenant = stora
   if (sameId(projectId, storage.enterprise)) return tenant;
   const key = `offlineTenant_${storage.getUserId()}_${projectId}`;
   const first = storage.getItem<string>(key);
-  if (first !== undefined || !storage.hasChoose()) return first === tenant ? '' : tenant;
-  // A user who only looks at a project does not work there yet.
-  if (storage.isCurrentProject(projectId)) storage.setItem(key, tenant);
+  const isPlace = tenant !== '0' && String(projectId) !== '0';
+  if (first !== undefined || !isPlace) return first === tenant ? '' : tenant;
+  // A user who only looks at a project, or is about to enter it, does not work there yet.
+  if (storage.hasChoose() && storage.isCurrentProject(projectId)) storage.setItem(key, tenant);
   return '';
 };
 

@@ -62,6 +62,15 @@ test('downloaded data belong to the project where the download was started', asy
   expect(await client.OfflineBasicData().has('/measurement/measurementDict/items/701')).toBe(true);
 }, 60_000);
 
+test('data that arrive while the first project after a login is being entered are stored for this project', async () => {
+  const { storage, userFolder } = client;
+  storage.resetStorageData();
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  const folder = userFolder('2001', '101');
+  await client.changeTenantAndProject('101', '2001', true);
+  expect(userFolder()).toBe(folder);
+});
+
 test.each([
   ['the network is lost', () => jest.spyOn(client.connectivity, 'isConnected').mockReturnValue(false)],
   ['the whole client is offline', () => client.storage.setOfflineState(false)],
