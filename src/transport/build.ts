@@ -3,7 +3,7 @@ import { BASE_URL } from '#/core/env';
 import { isOwnServer, takesLogin } from '#/core/hosts';
 import { getAcceptLanguages, t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { type CacheCallback, type Headers, isChange, type RequestOptions } from './options';
+import { type Headers, isChange, type RequestOptions } from './options';
 import { RequestError } from './RequestError';
 import { textAnswer } from './textAnswer';
 import { beginTry } from './tries';
@@ -71,12 +71,7 @@ const checkPath = (address: string): void => {
 };
 
 /** Does not modify `given`, so that the request can be repeated after a new login. */
-export const buildRequestOptions = (
-  given: RequestOptions,
-  path: string,
-  base: string,
-  cacheCallback: CacheCallback,
-): RequestOptions => {
+export const buildRequestOptions = (given: RequestOptions, path: string, base: string): RequestOptions => {
   const address = base + path;
   checkPath(address);
   if (given.keepOptions) return given;
@@ -85,7 +80,6 @@ export const buildRequestOptions = (
   const idempotencyKey =
     options.idempotencyKey ?? (isOwnServer(address) && isChange(given) ? beginTry(given, address) : undefined);
   return {
-    cacheCallback,
     credentials: isOwn && storage.getLoginToken() === COOKIE_TOKEN ? 'include' : 'omit',
     ...options,
     idempotencyKey,

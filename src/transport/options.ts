@@ -49,8 +49,6 @@ export interface RequestOptions {
   asSent?: boolean;
   /** The request only reads, although its method suggests a change. */
   asks?: boolean;
-  /** Name of the request, only for readers of the code. */
-  syncKey?: string;
   /**
    * The same for every try of a submitted form, so that the server stores only one record. Other changes get a key
    * automatically, and keep it for a retry as long as it is unknown whether the server has made them.
@@ -65,7 +63,6 @@ export interface RequestOptions {
   signal?: AbortSignal;
   progress?: (received: number, total: number, task: RequestTask) => void;
   uploadProgress?: (sent: number, total: number, task: RequestTask) => void;
-  cacheCallback?: CacheCallback;
 }
 
 export const isRead = ({ method = 'GET' }: RequestOptions): boolean => ['GET', 'HEAD'].includes(method);

@@ -131,12 +131,17 @@ const staleCopies = new StaleMarks();
 export const distrustCopies = (path: string): void => staleCopies.mark(path);
 
 /** Sends the request and passes the reply to the stores. */
-const fetchAndKeep = async (path: string, built: RequestOptions, server: string): Promise<JsonReply<unknown>> => {
+const fetchAndKeep = async (
+  path: string,
+  built: RequestOptions,
+  server: string,
+  keep: CacheCallback,
+): Promise<JsonReply<unknown>> => {
   const noteAnswer = staleCopies.startRequest();
   const reply = await fetchJSON(path, built, server);
   if (isPresentLogin(built)) {
     if (built.isBasicData) noteAnswer(path);
-    built.cacheCallback?.(path, reply, built, server);
+    if (!built.keepOptions) keep(path, reply, built, server);
     cacheManager.cacheRequestData(path, built, server, reply);
   }
   return reply;
@@ -157,10 +162,10 @@ const networkRequestJSON = async (
     throw noNetwork();
   }
   const server = base ?? BASE_URL;
-  const built = buildRequestOptions(await withServerIds(options), path, server, keep);
+  const built = buildRequestOptions(await withServerIds(options), path, server);
   let reply: JsonReply<unknown>;
   try {
-    reply = await fetchAndKeep(path, built, server);
+    reply = await fetchAndKeep(path, built, server, keep);
   } catch (error) {
     return handleRequestFailure(error, built, path, server);
   }
@@ -241,11 +246,12 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : undefined;
   }
   const server = secondaryBase(base);
-  const built = buildRequestOptions(await withServerIds(options), path, server, requestSlots.keeper(options));
+  const keep = requestSlots.keeper(options);
+  const built = buildRequestOptions(await withServerIds(options), path, server);
   if (options.useCache && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {
-      inBackground(fetchAndKeep(path, built, server));
+      inBackground(fetchAndKeep(path, built, server, keep));
       console.log('cache data', withoutQuery(path));
       return storedAnswer(copy);
     }
@@ -263,7 +269,7 @@ export const requestHTML = async (
   base?: string,
 ): Promise<HttpAnswer | undefined> => {
   const server = secondaryBase(base);
-  const built = buildRequestOptions(options, path, server, requestSlots.keeper(options));
+  const built = buildRequestOptions(options, path, server);
   return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path, server));
 };
 
@@ -275,7 +281,7 @@ export const requestFile = async (
   localPath: string,
 ): Promise<FileAnswer> => {
   const server = secondaryBase(base);
-  const built = buildRequestOptions(options, path, server, requestSlots.keeper(options));
+  const built = buildRequestOptions(options, path, server);
   try {
     return await fetchFile(path, built, server, localPath);
   } catch (error) {

@@ -48,7 +48,7 @@ export const getBasisPortalsMenus = (
 };
 
 export const getBasisModules = (codes: string[], tenantId: Id = '0', projectId?: Id) => {
-  const options = { silent: false, isBasicData: true, projectId, ...forTenant(tenantId) };
+  const options = { isBasicData: true, projectId, ...forTenant(tenantId) };
   return EditionConfig.getBasisModulesUsePost()
     ? requestJSON<ModuleRecord[]>('/app/modules/queryByCodes', {
         method: 'POST',
@@ -59,7 +59,7 @@ export const getBasisModules = (codes: string[], tenantId: Id = '0', projectId?:
 };
 
 export const getAppModulesInfo = (moduleCode: string) =>
-  requestJSON<ModuleRecord>(`/app/modules/${encodeURIComponent(moduleCode)}`, { method: 'GET', silent: false });
+  requestJSON<ModuleRecord>(`/app/modules/${encodeURIComponent(moduleCode)}`, { method: 'GET' });
 
 export const getBasisModuleAuthsTagsModules = (tags: string[]) =>
   requestJSON<ModuleRecord[]>(`/app/moduleAuths/tags/modules?${query({ tags, platform: 'MOBILE' })}`, {
@@ -81,7 +81,7 @@ export const getBasisThirdPagesUrl = (
       nodeId,
       projectId: projectId || null,
     })}`,
-    { method: 'GET', silent: false, useCache: true, isBasicData: true, checkToken: true },
+    { method: 'GET', useCache: true, isBasicData: true, checkToken: true },
   );
 
 export const loadValidDevice = (deviceTypeId?: Id | null, deviceTypeCodes: string[] = []) =>

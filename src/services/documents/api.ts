@@ -167,7 +167,7 @@ export const getDocFileUploadOperateCode = (
 ) => {
   const place = folderPath ? { filePath: `${folderPath}${fileName}` } : { parentId, fileName };
   const path = `${containerPath(containerId)}/files/upload/operateCode`;
-  return send<Held<string>>('POST', path, { ...place, size, digest }, { syncKey: 'getDocFileUploadOperateCode' });
+  return send<Held<string>>('POST', path, { ...place, size, digest });
 };
 
 export const createDocDir = (containerId: Id, parentId: Id, name: string) =>
@@ -294,15 +294,11 @@ export const getSectionSchemes = ({ containerId, fileId, integrateId, sourceId }
 
 /** The formats into which the server has converted a file for viewing. */
 export const getDocFileConversions = (containerId: Id, fileId: Id, versionIndex?: number, suffix?: string) =>
-  get<object>(`/kelvo/conversions/kdoc/containers/${containerId}/files/${fileId}${tail({ versionIndex, suffix })}`, {
-    syncKey: 'getDocFileConversions',
-  });
+  get<object>(`/kelvo/conversions/kdoc/containers/${containerId}/files/${fileId}${tail({ versionIndex, suffix })}`);
 
 /** Succeeds if a file with this id or path exists. */
 export const getDocFileExtProperties = (containerId: Id, fileId?: Id, filePath?: string) =>
-  get<object>(`${containerPath(containerId)}/files/extProperties${tail({ fileId, filePath })}`, {
-    syncKey: 'getDocFileExtProperties',
-  });
+  get<object>(`${containerPath(containerId)}/files/extProperties${tail({ fileId, filePath })}`);
 
 /** The path of a file from the root of its container, such as "/设计文件/一层.pdf". */
 export const getFilePath = async (containerId: Id, fileId: Id, versionIndex: Id) => {

@@ -79,9 +79,7 @@ export const getMeasurementInventoryAllByDate = (
 
 /** The measured points on a drawing. */
 export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFileId: Id) =>
-  get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`, {
-    syncKey: 'getMeasurementBluePrintDots',
-  });
+  get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`);
 
 /** The last reply is kept for offline use. */
 const kept: RequestOptions = { isBasicData: true };

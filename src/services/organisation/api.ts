@@ -55,7 +55,7 @@ export const queryByDataScopeWithRoot = (
   get<Organisation[]>(
     `/admin/depts/queryByDataScopeWithRoot?${query({ keywords, types: types.split(',') })}`,
     tenantId,
-    { silent: false, isBasicData: true, ...options },
+    { isBasicData: true, ...options },
   );
 
 export const adminDeptsChildren = (
@@ -148,7 +148,6 @@ export const queryUserDepts = (userId: Id, external: boolean | null = false, ten
 export const getAuthTargetRights = async (code: string, tenantId: Id = '0') => {
   if (!code || isClientOffline()) return { actionRights: [], authTargetCode: code };
   return get<ActionRights>(`/admin/auths/authTargetRights/${encodeURIComponent(code)}`, tenantId, {
-    silent: false,
     isBasicData: true,
     checkToken: true,
   });
@@ -156,9 +155,7 @@ export const getAuthTargetRights = async (code: string, tenantId: Id = '0') => {
 
 export const checkVersion = async () => {
   if (isClientOffline()) return null;
-  return get<{ version?: string }>(`/app/sysinfo?${query({ name: 'android' })}`, undefined, {
-    syncKey: 'checkVersion',
-  });
+  return get<{ version?: string }>(`/app/sysinfo?${query({ name: 'android' })}`);
 };
 
 /** Asks the external distribution service, which must get neither token nor tenant. */
@@ -180,7 +177,6 @@ export const autoCheckVersion = async (
         body: query({ _api_key: apiKey ?? '', appKey: appKey ?? '', buildVersion: buildVersion ?? 6500 }),
         keepOptions: true,
         asks: true,
-        syncKey: 'autoCheckVersion',
       },
       distributionServer,
     );

@@ -107,7 +107,7 @@ export const getProjects = (page: number, size: number, tenantId: Id = '0') =>
 export const getProject = async (projectId: Id, tenantId?: Id): Promise<JsonReply<Project> | undefined> =>
   storage.unifiedPlatform
     ? { data: { id: projectId, name: t('项目{{id}}', { id: projectId }) } }
-    : get<Project>(inProject(projectId), tenantId, { syncKey: 'getProject' });
+    : get<Project>(inProject(projectId), tenantId);
 
 export const getProjectInfo = (projectId: Id, tenantId?: Id) => get<ProjectDetails>(inProject(projectId), tenantId);
 
@@ -123,7 +123,6 @@ export const uploadProjectsPeffectPicture = (projectId: Id, picture: AttachmentR
 
 export const getProjectSupporters = (projectId: Id, unitTypes = 'JSDW,SJDW,JLDW,SGDW') =>
   get<Supporter[]>(`${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`, undefined, {
-    syncKey: 'getProjectSupporters',
     online: true,
     ...cached,
   });

@@ -32,7 +32,6 @@ const readOptions = (): RequestOptions => ({
 export const getTenantConfig = (name = CUSTOM_CONFIG, tenantId: Id = '0') =>
   requestJSON<ConfigRecord>(address(name || CUSTOM_CONFIG), {
     ...readOptions(),
-    syncKey: 'getTenantConfig',
     ...forTenant(tenantId),
   });
 

@@ -70,5 +70,4 @@ export const flowEngineServiceHistoryActivityInstances = (processInstanceId: Id,
     { headers },
   );
 
-export const uaaAuthsAvailableTenants = () =>
-  readList<unknown>('/uaa/auths/availableTenants', {}, { syncKey: 'availableTenants' });
+export const uaaAuthsAvailableTenants = () => readList<unknown>('/uaa/auths/availableTenants');

@@ -14,7 +14,7 @@ const DEVICE = 'http://192.168.1.1/nuc/getDeviceInfo';
 
 /** A device in the site's own network also replies without internet access. It gets no login data. */
 const askDevice = async (address: string): Promise<unknown> => {
-  const text = await (await requestUrl('', { method: 'GET', isIot: true, forceFetch: true }, address))?.text();
+  const text = await (await requestUrl('', { method: 'GET' }, address))?.text();
   try {
     return JSON.parse(text ?? '');
   } catch {
