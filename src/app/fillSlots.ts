@@ -17,7 +17,7 @@ import { todoSlots } from '#/records/todo/slots';
 import { messageSlots } from '#/rights/messages/slots';
 import { projectSlots } from '#/rights/projectSlots';
 import { billSlots } from '#/services/bills/slots';
-import { nameUnseen } from '#/services/bills/unseenSteps';
+import { insertStepIds } from '#/services/bills/unseenSteps';
 import { pushSlots } from '#/services/push';
 import { downloadIdentityInfo } from '#/shell/project/projectIdentity';
 import { reachesServer } from '#/transport/network/connection';
@@ -43,7 +43,7 @@ Object.assign(sessionSlots, {
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
 requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).storeFilesOf(text);
-requestSlots.nameUnseen = nameUnseen;
+requestSlots.insertStepIds = insertStepIds;
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
 // The steps of some records depend on the role of the user's firm in the project.

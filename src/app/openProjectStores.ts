@@ -26,13 +26,13 @@ const openQueues = async (): Promise<void> => {
 
 /** Makes downloaded bills available offline, both to read and to change. */
 const openBills = async (): Promise<void> => {
-  const [{ answerFromBills, formsHere, goOnWithJobs, keepRenewing }, { inspectionFormSlots }] = await Promise.all([
+  const [{ answerFromBills, formsHere, continueDownloads, keepRenewing }, { inspectionFormSlots }] = await Promise.all([
     import('#/offline/bills'),
     import('#/services/inspectionForms'),
   ]);
   answerFromBills();
   inspectionFormSlots.load = async () => formsHere;
-  void goOnWithJobs().catch((error) => logError('downloads of bills', error));
+  void continueDownloads().catch((error) => logError('downloads of bills', error));
   void keepRenewing().catch((error) => logError('copies of bills', error));
 };
 

@@ -9,7 +9,7 @@ import { emit } from '#/platform/events';
 import { mediaAddress } from '#/platform/media/mediaAddress';
 import { mayReadPhotos } from '#/platform/media/photoLibrary';
 import {
-  lostChoice,
+  interruptedChoice,
   type PickedFile,
   type PickKind,
   pickFiles,
@@ -140,7 +140,7 @@ export const sources: Record<Capture, (request: SourceRequest) => Promise<NewFil
   waterCamera: editPhoto,
   videorecord: recordVideo,
   camcorder: () => takeWithSystem('video'),
-  lost: lostChoice,
+  lost: interruptedChoice,
   gallery: pickInGallery,
   appGallery: (request) => fromAlbum('QRNAppGalleryListPage', request),
 };

@@ -1,5 +1,5 @@
 import { nameOf } from '#/choosers/people/showName';
-import { type InfoRow, InspectionInfoRowView, lettersOf } from './InspectionInfoRowView';
+import { type InfoRow, InspectionInfoRowView, titleWidth } from './InspectionInfoRowView';
 
 /** Rows without content are not shown. */
 const saysAnything = ({ showType, content, data = [], contentList = [] }: InfoRow): boolean => {
@@ -19,7 +19,7 @@ const saysAnything = ({ showType, content, data = [], contentList = [] }: InfoRo
 /** The labelled rows of a record. */
 export const InfoRows = ({ rows }: { rows: readonly InfoRow[] }) => {
   const shown = rows.filter(saysAnything);
-  const letters = lettersOf(shown);
+  const letters = titleWidth(shown);
   return shown.map((row, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: the lines keep no state, and several may share a title
     <InspectionInfoRowView key={`${row.leftTitle}_${index}`} {...row} letters={letters} />

@@ -39,7 +39,7 @@ const MOST_LETTERS = 9;
 const labelled = (title: string) => (!title || /[:：]\s*$/.test(title) ? title : withColon(title));
 
 /** The common width of the titles, in characters. It aligns the values of all rows. */
-export const lettersOf = (rows: readonly InfoRow[]): number =>
+export const titleWidth = (rows: readonly InfoRow[]): number =>
   Math.max(
     LETTERS,
     ...rows.map(({ leftTitle = '' }) => labelled(leftTitle).length).filter((length) => length <= MOST_LETTERS),

@@ -48,7 +48,7 @@ export interface RequestSlots {
   /** Uploads the files in a form that are only on this device, and replaces their ids by those of the server. */
   storeFiles?(text: string): Promise<string>;
   /** Replaces references to steps that the device does not have by the server's ids. */
-  nameUnseen?(text: string): Promise<string>;
+  insertStepIds?(text: string): Promise<string>;
 }
 
 export const requestSlots: RequestSlots = {
@@ -90,10 +90,10 @@ const refuseOfflineWrite = (path: string, options: RequestOptions): void => {
 
 /** Replaces ids that only this device knows by those of the server. Files are uploaded first. */
 const withServerIds = async (options: RequestOptions): Promise<RequestOptions> => {
-  const { storeFiles, nameUnseen } = requestSlots;
+  const { storeFiles, insertStepIds } = requestSlots;
   let { body } = options;
   if (body && localIdsIn(body).length && storeFiles) body = await storeFiles(body);
-  if (body && nameUnseen) body = await nameUnseen(body);
+  if (body && insertStepIds) body = await insertStepIds(body);
   return body === options.body ? options : { ...options, body };
 };
 

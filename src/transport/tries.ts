@@ -34,17 +34,17 @@ export const beginTry = ({ method, body = '', oneAtATime }: RequestOptions, addr
 };
 
 /** Keys of changes for which at least one try had no reply. */
-const unheard = new Set<string>();
+const unanswered = new Set<string>();
 
 /** Whether the server may have received the form although there was no reply. */
-export const mayHaveArrived = (key = ''): boolean => unheard.has(key);
+export const mayHaveArrived = (key = ''): boolean => unanswered.has(key);
 
 /**
  * Records whether the server has decided about a change. Returns true if an earlier try may already have deleted the
  * record.
  */
 export const endTry = (key: string | undefined, isDecided: boolean): boolean => {
-  if (key && !isDecided) unheard.add(key);
+  if (key && !isDecided) unanswered.add(key);
   const [name, change] = [...open].find(([, one]) => one.key === key) ?? [];
   if (!name || !change) return false;
   if (isDecided) open.delete(name);

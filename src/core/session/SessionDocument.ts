@@ -1,5 +1,5 @@
 import { getItem, removeItem, setItem } from '#/platform/storage/keyValue';
-import { keepAtOnce, readKept } from '#/platform/window/lastMoment';
+import { readKept, storeSync } from '#/platform/window/lastMoment';
 import { type OtherWindows, takeTurns } from '#/platform/window/otherWindows';
 import { logError } from '../log';
 
@@ -77,7 +77,7 @@ export class SessionDocument {
     if (keys.size === 0) return;
     const own = [...keys].map((key) => [key, this.entries[key] ?? null]);
     const kept = this.readUnsaved(readKept(this.keptKey));
-    keepAtOnce(this.keptKey, JSON.stringify({ ...kept, ...Object.fromEntries(own) }));
+    storeSync(this.keptKey, JSON.stringify({ ...kept, ...Object.fromEntries(own) }));
   }
 
   private get keptKey(): string {
@@ -147,7 +147,7 @@ export class SessionDocument {
     this.changed.clear();
     try {
       await setItem(this.key, JSON.stringify(this.entries));
-      if (kept && kept === readKept(this.keptKey)) keepAtOnce(this.keptKey, null);
+      if (kept && kept === readKept(this.keptKey)) storeSync(this.keptKey, null);
     } catch (error) {
       for (const key of this.writing) this.changed.add(key);
       throw error;

@@ -1,7 +1,7 @@
 import { BroadcastChannel as NodeChannel } from 'node:worker_threads';
 import { getAllKeys, getItem, setItem } from '#/platform/storage/keyValue';
 import { fillDisk } from '#/platform/testing/browserStorage';
-import { keepAtOnce } from '#/platform/window/lastMoment';
+import { storeSync } from '#/platform/window/lastMoment';
 import { AppStorage } from './AppStorage';
 import { sessionSlots } from './slots';
 
@@ -102,7 +102,7 @@ test('unsaved changes are restored after the client has ended, and do not overwr
 test('unreadable leftovers do not prevent changes from being stored', async () => {
   const baseUrl = `${server}/leftovers`;
   const session = await started(baseUrl);
-  keepAtOnce(`${documentKey(baseUrl)}_unsaved`, '{"tenantId":');
+  storeSync(`${documentKey(baseUrl)}_unsaved`, '{"tenantId":');
   const reported = jest.spyOn(console, 'error').mockImplementation();
   session.saveLoginUserName('zhanggong');
   session.keepUnsaved();

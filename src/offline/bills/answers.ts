@@ -22,7 +22,7 @@ import { inventory, lists, patrols, places, practices } from './addresses';
 import { formAnswers, withWaiting } from './inspectionForms';
 import { knownBill, knownRows, noteChange, noteReply, unopenedBill } from './memory';
 import { pageOf, Query, selectBills } from './selectBills';
-import { billWith, detailWithForms, formsAhead, madeHere, newBills, withForms } from './waitingForms';
+import { billWith, detailWithForms, formsAhead, localRecord, newBills, withForms } from './waitingForms';
 
 type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;
@@ -175,7 +175,7 @@ const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
 
 /** Answers lists and details from the bills that the device knows, including changes that are not sent yet. */
 export const answerFromBills = (): void => {
-  Object.assign(billSlots, { madeHere, changed: noteChange });
+  Object.assign(billSlots, { localRecord, changed: noteChange });
   recordAnswers.noteReply = noteReply;
   recordAnswers.unopened = unopenedBill;
   recordAnswers.withOwn = withNewBills;

@@ -3,8 +3,8 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
-import { isUndecided } from '../projectQueues/goingOut';
-import { isOnItsWay, TaskItemStates } from '../projectQueues/states';
+import { isUndecided } from '../projectQueues/sendingOrder';
+import { isWaitingOrRunning, TaskItemStates } from '../projectQueues/states';
 import { TaskQueue } from '../projectQueues/TaskQueue';
 import { onePerFolder } from '../runner';
 import { tidyUp } from './arrivals';
@@ -55,7 +55,7 @@ export const billsHere = () => ({ queue: queueHere(), store: new BillStore() });
 export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, finished);
 
 /** Whether a job runs or waits for its turn. */
-export const isAtWork = (job: BillJob): boolean => job.progress !== null && isOnItsWay(job);
+export const isJobActive = (job: BillJob): boolean => job.progress !== null && isWaitingOrRunning(job);
 
 /** Interrupted by a lost connection, a change of project or the end of the client, but not paused by the user. */
 const isInterrupted = ({ taskItemState, progress }: BillJob): boolean =>
@@ -68,7 +68,7 @@ const background = keepTrying('downloads of bills', async () => {
 });
 
 /** Continues interrupted downloads, now and whenever the network returns. */
-export const goOnWithJobs = background.begin;
+export const continueDownloads = background.begin;
 
 export const startJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
   await queue.load();
@@ -118,7 +118,7 @@ export const clearBills = async (
   { queue, store } = billsHere(),
 ): Promise<void> => {
   const jobs = (await queue.load()).taskItems.filter(({ type }) => type === kind);
-  if (jobs.some(isAtWork)) throw new Error(t('正在缓存，请稍后再试'));
+  if (jobs.some(isJobActive)) throw new Error(t('正在缓存，请稍后再试'));
   const gone = jobs.filter(isWanted);
   // The jobs are removed first, so that none shows bills that are gone.
   if (gone.length) await queue.deleteTask(...gone);

@@ -11,9 +11,9 @@ import { safetyRequests } from '#/services/safety/api';
 import { query } from '#/transport/query';
 import { requireList } from '#/transport/request';
 import { getData } from '#/transport/rest';
-import { bringingTo } from '../projectQueues/bringing';
 import type { Attachment } from '../projectQueues/items/attachments';
 import type { serverRequests } from '../projectQueues/serverRequests';
+import { storingRepliesIn } from '../projectQueues/storingReplies';
 import type { BillCondition } from './BillJob';
 import type { BillKind, ListedBill } from './BillStore';
 import { Query, selectBills } from './selectBills';
@@ -58,7 +58,7 @@ const askPage = async (ask: Ask, path: string): Promise<BillPage> => {
 
 /** All forms of a project, and the data that are needed to create further ones. */
 const loadForms: Source['load'] = async (ask, projectId, owner) => {
-  const bring = bringingTo(owner, { ask });
+  const bring = storingRepliesIn(owner, { ask });
   const types = await listIn(bring<{ id: Id }[]>(inspectionFormPaths.types));
   const segments = await listIn(bring<{ id: Id; name?: string }[]>(`/pmbasic/projects/${projectId}/segments`));
   const forms: ListedBill[] = [];

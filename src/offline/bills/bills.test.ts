@@ -499,11 +499,11 @@ test('if a colleague has added the same place meanwhile, the checks belong to th
 });
 
 test('a bill whose service expects another format is shown as it was written, whatever its type', async () => {
-  const { saveCacheForm, madeHere } = client;
+  const { saveCacheForm, localRecord } = client;
   const record = { inspectionType: 'practice', description: '成品保护到位', files: [{ objectId: 'a', name: 'a.jpg' }] };
   const form = { url: '/tellan-check/issues', method: 'POST', dataType: 'quality', body: { fieldPhotos: [] }, record };
   const { id } = (await saveCacheForm(form)).data;
-  expect((await madeHere('quality', `_${id}`)).detail?.inspectionInfo).toMatchObject({
+  expect((await localRecord('quality', `_${id}`)).detail?.inspectionInfo).toMatchObject({
     ...record,
     qcState: 'qNewSubmit',
   });

@@ -63,7 +63,7 @@ export const withBatch = (
 };
 
 /** The current procedure. Undefined if the form is finished. */
-export const dueIn = (
+export const procedureDue = (
   form: InspectionForm,
   definitions: readonly ProcedureDefinition[],
 ): CurrentProcedure | undefined => {

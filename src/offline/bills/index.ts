@@ -7,9 +7,9 @@ export {
   billsHere,
   cancelJob,
   clearBills,
-  goOnWithJobs,
-  isAtWork,
+  continueDownloads,
   isDone,
+  isJobActive,
   isJobOpen,
   jobsOf,
   pauseJob,
@@ -17,4 +17,4 @@ export {
 } from './billJobs';
 export { formsHere } from './inspectionForms';
 export { keepRenewing } from './memory';
-export { detailAfter, madeHere, waitingForms } from './waitingForms';
+export { detailAfter, localRecord, waitingForms } from './waitingForms';

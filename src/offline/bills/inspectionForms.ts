@@ -23,7 +23,7 @@ import { sendOrQueue } from '../forms/sendOrQueue';
 import { serverId } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
 import { BillStore } from './BillStore';
-import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
+import { type FormBatch, procedureDue, withBatch } from './checkedPlaces';
 import { isAhead, isDeletion, knownRecord, knownRows, PROCEDURES } from './memory';
 import { formsAhead, waitingForms } from './waitingForms';
 
@@ -111,7 +111,7 @@ const needForm = async (projectId: Id, id: Id, corrected?: string) => {
 };
 
 const dueAt = ({ form, definitions }: Awaited<ReturnType<typeof needForm>>): CurrentProcedure => {
-  const due = dueIn(form, definitions);
+  const due = procedureDue(form, definitions);
   if (!due) throw new RequestError(t('该单据已完成所有工序检查'));
   return due;
 };

@@ -214,7 +214,7 @@ export const detailAfter = (bill: BillDetail, form: FormTask): BillDetail =>
   detailWithForms(bill.inspectionInfo.id, isNew(form) ? undefined : bill, [form]) ?? bill;
 
 /** A record that was created on this device: its waiting form, or the id that the server has given it. */
-export const madeHere = async (dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => {
+export const localRecord = async (dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => {
   const form = isLocalId(id) ? await waitingForm(dataType, id) : undefined;
   return form ? { id, detail: detailWithForms(id, undefined, [form]) } : { id: serverId(id) };
 };

@@ -275,7 +275,7 @@ test('without a network a form is queued if the user wants that, and keeps its k
   expect(refusal()).toContain('已经存在为同步单据');
   await expect(client.sendOrQueue(form('已修补两处'), refused)).rejects.toThrow('期限已过');
   expect(await waiting()).toEqual([['已修补两处', '失败', '期限已过']]);
-  expect((await forms()).taskItems.some(client.goesOut)).toBe(false);
+  expect((await forms()).taskItems.some(client.isSentAutomatically)).toBe(false);
   await client.sendOrQueue(form('已修补三处'), async () => ({ data: { id: 1 } }));
   expect(await waiting()).toEqual([['已修补三处', '已同步', undefined]]);
   expect(question).toHaveBeenCalledTimes(2);

@@ -1,10 +1,10 @@
 import { isWebClient } from '#/platform/client';
-import { isNoticed, type Notice } from '#/services/bills/notices';
+import { hasWaitingNotice, type Notice } from '#/services/bills/notices';
 import { isSent, TaskManager } from '../projectQueues';
 
 /** Whether another record has already followed from this one, which the server does not know yet. */
 export const isFollowed = async (fits: (notice: Notice) => boolean): Promise<boolean> => {
-  if (isNoticed(fits)) return true;
+  if (hasWaitingNotice(fits)) return true;
   if (isWebClient()) return false;
   const { taskItems } = await TaskManager.formDataTaskQueue();
   return taskItems.some((form) => !isSent(form) && Boolean(form.notice && fits(form.notice)));

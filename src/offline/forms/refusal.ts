@@ -3,9 +3,9 @@ import { type Id, isLocalId } from '#/core/ids';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import {
   type FormTask,
-  goesOut,
   isAbout,
   isRefused,
+  isSentAutomatically,
   projectQueues,
   type TaskItemState,
   TaskItemStates,
@@ -25,7 +25,8 @@ const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
   const own = form && (isRefused(form) ? syncFailed : syncWaiting);
   // If the server answers, it knows the state of a record, except of one that exists only here. A form that waits for a
   // network is still on its way.
-  if (!worksOffline()) return (form && goesOut(form)) || isLocalId(formId) || !reachesServer() ? own : undefined;
+  if (!worksOffline())
+    return (form && isSentAutomatically(form)) || isLocalId(formId) || !reachesServer() ? own : undefined;
   // The to-do has the state of the record even after its form was deleted. Not every record has a to-do.
   const todo = projectQueues().taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
   return form && !todo?.state ? own : todo?.state;

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type FormTask, isOnItsWay, isRefused } from '../projectQueues';
+import { type FormTask, isRefused, isWaitingOrRunning } from '../projectQueues';
 import type { ReopenedForm } from '../projectQueues/formPages';
 
 /**
@@ -12,7 +12,7 @@ import type { ReopenedForm } from '../projectQueues/formPages';
 export const reopenForm = (form: FormTask): void => {
   const { id, page, errorMsg } = form;
   if (!page) return;
-  if (isOnItsWay(form)) {
+  if (isWaitingOrRunning(form)) {
     Toast.info(t('单据正在同步，请稍候'));
     return;
   }

@@ -7,16 +7,16 @@ import { keepTrying } from '#/transport/network/keepTrying';
 import { RequestError } from '#/transport/RequestError';
 import {
   type FormTask,
-  goesOut,
-  isOnItsWay,
   isRefused,
   isSent,
+  isSentAutomatically,
+  isWaitingOrRunning,
   projectQueues,
   type TaskItemState,
   TaskManager,
 } from '../projectQueues';
-import { aheadOf } from '../projectQueues/goingOut';
 import { FORM_LEFT } from '../projectQueues/ProjectQueues';
+import { formsBefore } from '../projectQueues/sendingOrder';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { unsentProjects } from '../projectQueues/unsentProjects';
 import type { Report } from '../runner';
@@ -38,7 +38,7 @@ export const reportSent = (queue: Queue, project = '', isAsked = true): Report =
     const count = queue.taskItems.filter((form) => isRefused(form) && !known.includes(form)).length;
     // A form that was interrupted by the end of the login, or got no reply, is not sent.
     if (queue.taskItems.every(isSent)) publish('AppEventUpdate', `${project}${t('离线单据同步完成')}`);
-    if (!count && isAsked && queue.taskItems.some(goesOut))
+    if (!count && isAsked && queue.taskItems.some(isSentAutomatically))
       publish('AppEventUpdate', t('已存入待同步单据，有网络后自动提交'));
     if (!count) return;
     const text = project
@@ -63,10 +63,10 @@ export const sendNow = async (id: string): Promise<boolean> => {
   const form = formDataTask.findTask(id);
   if (!form) return true;
   // Earlier forms about the same record are sent first. The user need not wait for any others.
-  const ahead = aheadOf(form, formDataTask.taskItems).filter((one) => !isRefused(one));
+  const ahead = formsBefore(form, formDataTask.taskItems).filter((one) => !isRefused(one));
   for (const one of ahead) await formDataTask.startTask(one, undefined, true);
   await new Promise<void>(
-    (end) => void formDataTask.startTask(form, (_ok, message) => (message || !isOnItsWay(form)) && end(), true),
+    (end) => void formDataTask.startTask(form, (_ok, message) => (message || !isWaitingOrRunning(form)) && end(), true),
   );
   if (isRefused(form)) throw new RequestError(form.errorMsg ?? t('提交失败'));
   return isSent(form);

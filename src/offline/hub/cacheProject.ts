@@ -14,9 +14,9 @@ import {
   TaskItemStates,
   type TaskQueue,
 } from '../projectQueues';
-import { bringingTo } from '../projectQueues/bringing';
 import { loadBasicDataQuene } from '../projectQueues/lists/basicData';
 import { isRefused } from '../projectQueues/serverRequests';
+import { storingRepliesIn } from '../projectQueues/storingReplies';
 import { type Browsing, readsForBills } from './basicReads';
 
 const { all, taskPending, stoped, finished, failed, isEqual } = TaskItemStates;
@@ -59,7 +59,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   const lists = storage.isEnterprisePortal() ? [] : fileLists;
   const packages = packageQueue();
   const queue = await loadBasicDataQuene(readsForBills(projectId, browsing));
-  const bring = bringingTo(queue.owner);
+  const bring = storingRepliesIn(queue.owner);
   const missing: string[] = [];
   const attempt = async (name: string, work: () => Promise<unknown>) => {
     try {

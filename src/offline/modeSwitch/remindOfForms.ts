@@ -8,7 +8,7 @@ import { isUnanswered } from '#/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { sendForms } from '../forms/sendForms';
 import { allowOffline } from '../mode';
-import { goesOut, initData, isRefused, isSent, TaskItemStates, TaskManager } from '../projectQueues';
+import { initData, isRefused, isSent, isSentAutomatically, TaskItemStates, TaskManager } from '../projectQueues';
 import type { Rights } from './rights';
 
 /** In milliseconds. The home page is drawn first. */
@@ -28,7 +28,9 @@ const remind = async (): Promise<void> => {
   queue.sendChangedNotice();
   if (worksOffline()) return;
   const failed = queue.taskItems.filter(isRefused).length;
-  const pending = queue.taskItems.filter((form) => !isSent(form) && !isRefused(form) && !goesOut(form)).length;
+  const pending = queue.taskItems.filter(
+    (form) => !isSent(form) && !isRefused(form) && !isSentAutomatically(form),
+  ).length;
   if (failed) {
     ActionModal.alertTip(title(), t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count: failed }));
   } else if (pending) {

@@ -4,7 +4,7 @@ import { buildingsPath } from '#/services/buildings';
 import { type DocVersion, getHistoryVersions } from '#/services/documents';
 import { floorMappingsPath } from '#/services/models';
 import type { RequestOptions } from '#/transport/request';
-import type { Bring } from '../projectQueues/bringing';
+import type { Bring } from '../projectQueues/storingReplies';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 import { loadVersionFiles } from './versionFiles';
 

@@ -6,11 +6,11 @@ import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { localIdsIn } from '#/transport/localIds';
 import { OfflineFormData } from '../fileStore';
 import { onePerFolder, type Place, type Report } from '../runner';
-import { isLeft, isUndecided, takeTurn } from './goingOut';
 import { type DataTask, downloadReply, isReplyHere } from './items/dataTask';
 import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
 import { downloadTodo, isTodoHere, type TodoTask } from './items/todoTask';
+import { isUndecided, takeTurn, waitsToBeSent } from './sendingOrder';
 import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
@@ -123,7 +123,7 @@ class ProjectQueues {
 
   private formsLeft(): FormTask[] {
     const { taskItems } = this.formDataTask;
-    return taskItems.filter((form) => isLeft(form, taskItems));
+    return taskItems.filter((form) => waitsToBeSent(form, taskItems));
   }
 
   /**

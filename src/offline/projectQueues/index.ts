@@ -1,4 +1,3 @@
-export { goesOut } from './goingOut';
 export { type FileTask, takeFile } from './items/fileTask';
 export { type FormTask, sendingTopic } from './items/formTask';
 export type { TodoTask } from './items/todoTask';
@@ -8,7 +7,8 @@ export { loadTaskDataQuene } from './lists/todos';
 export { projectQueues } from './ProjectQueues';
 export { randomKey } from './randomKey';
 export { reportDownloads } from './reportDownloads';
-export { isOnItsWay, isSent, type TaskItemState, TaskItemStates } from './states';
+export { isSentAutomatically } from './sendingOrder';
+export { isSent, isWaitingOrRunning, type TaskItemState, TaskItemStates } from './states';
 export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';

@@ -30,7 +30,7 @@ export const TaskItemStates = {
 };
 
 /** Whether an item runs or waits to run. */
-export const isOnItsWay = ({ taskItemState }: { taskItemState: TaskItemState }): boolean =>
+export const isWaitingOrRunning = ({ taskItemState }: { taskItemState: TaskItemState }): boolean =>
   [TaskItemStates.running, TaskItemStates.waiting].some((one) => TaskItemStates.isEqual(taskItemState, one));
 
 export const isSent = (form: { taskItemState: TaskItemState }): boolean =>

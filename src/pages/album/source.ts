@@ -16,7 +16,7 @@ export interface PhotoSource<Photo extends AlbumPhoto> {
 const usualName = 'unknow.jpg';
 
 /** Returns a copy of a photo, so that later changes in the album don't affect it. */
-export const handOut = async <Photo extends AlbumPhoto>(
+export const copyPhoto = async <Photo extends AlbumPhoto>(
   { path }: PhotoSource<Photo>,
   photo: Photo,
   useOrigin: boolean,

@@ -7,7 +7,7 @@ import { publishNamed } from '#/platform/events';
 import { Toast } from '#/widgets/overlay/Toast';
 import { PickingBar } from './PickingBar';
 import type { AlbumPhoto } from './photos';
-import { handOut, type PhotoSource } from './source';
+import { copyPhoto, type PhotoSource } from './source';
 import { galleryTexts } from './texts';
 
 export interface AlbumParams {
@@ -75,7 +75,7 @@ export function usePicking<Photo extends AlbumPhoto>(source: PhotoSource<Photo>,
     try {
       const files: AlbumPickedFile[] = [];
       // Process one photo after the other, because several large photos don't fit into a phone's memory.
-      for (const photo of chosen) files.push(await handOut(source, photo, useOrigin));
+      for (const photo of chosen) files.push(await copyPhoto(source, photo, useOrigin));
       Toast.hide();
       answer(files);
       storage.goBack(navigation, route.key);

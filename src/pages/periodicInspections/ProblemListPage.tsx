@@ -22,11 +22,11 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { filtersOf } from '#/widgets/tabs/tabItem';
 import { hasCategories, takesProblems } from './categories';
-import { handIn } from './handIn';
 import { INSPECTIONS_CHANGED, kindOf } from './kinds';
 import { openNewProblem } from './openNewProblem';
 import { ProblemCard } from './ProblemCard';
 import { isTraceCommitted, type ProblemView } from './problemSteps';
+import { submitProblems } from './submitProblems';
 
 type Params = SeasonInspectionTrace & { isMonth: boolean };
 
@@ -113,7 +113,7 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
               onPress={() => openNewProblem(navigation, trace, isMonth)}
               beside={
                 enableInspectionQuestionCommit && (
-                  <TextAction text={t('提交')} onPress={() => void handIn(trace, { projectId, isMonth })} />
+                  <TextAction text={t('提交')} onPress={() => void submitProblems(trace, { projectId, isMonth })} />
                 )
               }
             />

@@ -5,7 +5,7 @@ jest.mock('expo-notifications');
 jest.mock('../client', () => ({ platformName: 'android' }));
 jest.mock('../internal/system', () => ({ system: () => ({ taskId: () => mockPhone.taskId }) }));
 jest.mock('../window/lastMoment', () => ({
-  keepAtOnce: (key: string, text: string) => mockPhone.kept.set(key, text),
+  storeSync: (key: string, text: string) => mockPhone.kept.set(key, text),
   readKept: (key: string) => mockPhone.kept.get(key) ?? null,
 }));
 

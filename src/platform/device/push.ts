@@ -17,7 +17,7 @@ import { platformName } from '../client';
 import { md5 } from '../crypto';
 import { eventIn, type PushEvent, wakeEvent } from '../internal/pushEvent';
 import { system } from '../internal/system';
-import { keepAtOnce, readKept } from '../window/lastMoment';
+import { readKept, storeSync } from '../window/lastMoment';
 import { askInTurn } from './permissions';
 
 export type { PushEvent } from '../internal/pushEvent';
@@ -51,7 +51,7 @@ const FIRST_LINK = 'firstLink';
 const isDone = (address: string): boolean => {
   const link = `${system().taskId()} ${md5(address)}`;
   if (readKept(FIRST_LINK) === link) return true;
-  keepAtOnce(FIRST_LINK, link);
+  storeSync(FIRST_LINK, link);
   return false;
 };
 

@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Image } from 'react-native';
-import { layOver } from '../internal/media/pictureJobs';
+import { drawOver } from '../internal/media/pictureJobs';
 import { PhotoCompositor } from './PhotoCompositor';
 
 jest.mock('react-native-view-shot', () => ({ captureRef: async () => 'marked.jpg' }));
@@ -17,7 +17,7 @@ it('still marks photos after a page above the camera with its own compositor has
   const size = { width: 4, height: 3 };
   const marked = { path: '' };
   await act(async () => {
-    layOver({ ...size, uri: 'photo.jpg' }, 'mark.png', { ...size, x: 0, y: 0 }).then((path) => {
+    drawOver({ ...size, uri: 'photo.jpg' }, 'mark.png', { ...size, x: 0, y: 0 }).then((path) => {
       marked.path = path;
     }, console.error);
   });

@@ -4,15 +4,15 @@ import { captureRef } from 'react-native-view-shot';
 import { t } from '#/core/i18n';
 import { useLatest } from '#/platform/useLatest';
 import type { Size } from '../internal/media/markPlace';
-import { type DeskJob, desk } from '../internal/media/pictureJobs';
+import { type CompositorJob, compositorPlace } from '../internal/media/pictureJobs';
 import { Unavailable } from '../unavailable';
 
 /** Renders the pictures for `combineImage`, one after another. Pages that call it have to mount this hidden view. */
 export function PhotoCompositor() {
-  const [jobs, setJobs] = useState<DeskJob[]>([]);
+  const [jobs, setJobs] = useState<CompositorJob[]>([]);
   const view = useRef<View>(null);
   const loaded = useRef(0);
-  useEffect(() => desk.hold((job) => setJobs((waiting) => [...waiting, job])), []);
+  useEffect(() => compositorPlace.hold((job) => setJobs((waiting) => [...waiting, job])), []);
 
   const open = useLatest(jobs);
   // No other view takes over the remaining jobs, so reject them.
@@ -45,7 +45,7 @@ export function PhotoCompositor() {
   const sizeOf = ({ width, height }: Size) => ({ width: points(width), height: points(height) });
   const markStyle = { position: 'absolute', left: points(place.x), top: points(place.y), ...sizeOf(place) } as const;
   return (
-    <View style={styles.desk} aria-hidden>
+    <View style={styles.outside} aria-hidden>
       <View ref={view} collapsable={false} style={sizeOf(photo)} key={photo.uri}>
         <Image source={{ uri: photo.uri }} style={sizeOf(photo)} fadeDuration={0} {...events} />
         <Image source={{ uri: mark }} style={markStyle} fadeDuration={0} {...events} />
@@ -54,4 +54,4 @@ export function PhotoCompositor() {
   );
 }
 
-const styles = StyleSheet.create({ desk: { position: 'absolute', left: -10_000, top: 0, pointerEvents: 'none' } });
+const styles = StyleSheet.create({ outside: { position: 'absolute', left: -10_000, top: 0, pointerEvents: 'none' } });

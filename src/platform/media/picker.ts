@@ -81,7 +81,7 @@ export const capture = async (kind: 'image' | 'video', max = 1, _onLeftOut?: OnL
 };
 
 /** Returns what the user chose or took while Android had ended the client to free memory. */
-export const lostChoice = async (): Promise<PickedFile[]> => {
+export const interruptedChoice = async (): Promise<PickedFile[]> => {
   const result = await getPendingResultAsync();
   return result && 'assets' in result ? fromAssets(result) : [];
 };

@@ -64,4 +64,4 @@ export const capture = async (kind: 'image' | 'video', max = 1, onLeftOut?: OnLe
 };
 
 /** In a browser, the page keeps running while a dialog is open. */
-export const lostChoice = async (): Promise<PickedFile[]> => [];
+export const interruptedChoice = async (): Promise<PickedFile[]> => [];

@@ -1,7 +1,7 @@
 import { type Action, manipulateAsync, SaveFormat } from 'expo-image-manipulator';
 import { type MarkPlace, markOnPhoto, type Size, turnOf } from '../internal/media/markPlace';
 import type { OpenPicture, Part, PictureSource } from '../internal/media/openPicture';
-import { layOver } from '../internal/media/pictureJobs';
+import { drawOver } from '../internal/media/pictureJobs';
 import { longestSide } from '../internal/media/pictureSize';
 import { namesOf } from '../internal/storage/filePaths';
 import { mediaAddress } from './mediaAddress';
@@ -30,7 +30,7 @@ export const combineImage = async (
   if (!mark) return pathOf(upright.uri);
   const { width, height } = upright;
   const asTaken = turn ? { width: height, height: width } : { width, height };
-  return pathOf(await layOver(upright, await mediaAddress(mark), markOnPhoto(asTaken, box, place)));
+  return pathOf(await drawOver(upright, await mediaAddress(mark), markOnPhoto(asTaken, box, place)));
 };
 
 /** Returns a copy that fits into the given size and keeps its proportions. */

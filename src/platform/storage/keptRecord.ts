@@ -1,7 +1,7 @@
 import type { FileSource } from '#/platform/internal/storage/fileSource';
 import { dropFile, keepFile, keptFile } from '#/platform/internal/storage/waitingFiles';
 import { getAllKeys, getItem, removeItem, setItem } from '#/platform/storage/keyValue';
-import { keepAtOnce, readKept } from '#/platform/window/lastMoment';
+import { readKept, storeSync } from '#/platform/window/lastMoment';
 
 /** A photo, video or other file in a record that has not been uploaded yet. */
 interface WaitingFile extends FileSource {
@@ -41,7 +41,7 @@ const setLast = (key: string, text?: string): void => {
   const { [key]: before, ...others } = lastTexts();
   if (text === before) return;
   const texts = text === undefined ? others : { ...others, [key]: text };
-  keepAtOnce(LAST, Object.keys(texts).length ? JSON.stringify(texts) : null);
+  storeSync(LAST, Object.keys(texts).length ? JSON.stringify(texts) : null);
 };
 
 /** Returns the text of a record, or null if there is none. */

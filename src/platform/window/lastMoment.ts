@@ -1,7 +1,7 @@
 import Storage from 'expo-sqlite/kv-store';
 
 /** Writes the text synchronously, for the moment in which the client may end. Null deletes it. */
-export const keepAtOnce = (key: string, text: string | null): void => {
+export const storeSync = (key: string, text: string | null): void => {
   if (text === null) Storage.removeItemSync(key);
   else Storage.setItemSync(key, text);
 };

@@ -1,5 +1,5 @@
 /** Writes the text synchronously, for the moment in which the page may be closed. Null deletes it. */
-export const keepAtOnce = (key: string, text: string | null): void => {
+export const storeSync = (key: string, text: string | null): void => {
   if (text === null) localStorage.removeItem(key);
   else localStorage.setItem(key, text);
 };

@@ -27,7 +27,7 @@ export const recordOf = async <Detail>(
 };
 
 /** The id of the record that an interrupted form had already created before further changes. */
-export const madeBefore = async ({ isRecover, keptForm }: RecordFormParams): Promise<Id | undefined> => {
+export const createdRecordId = async ({ isRecover, keptForm }: RecordFormParams): Promise<Id | undefined> => {
   const kept = isRecover && keptForm ? await loadData(keptForm) : undefined;
   return (kept?.formData.id as Id | null | undefined) ?? undefined;
 };

@@ -11,7 +11,7 @@ const { server, client } = clientAndServer(load);
 
 const visit = { projectId: 2001, inspectionId: 8001 };
 const path = '/safety/2001/fixedPointInspectionTasks/8001/questionId';
-const isTold = () => !client.isNoticed((notice) => notice.visit?.inspectionId === 8001);
+const isTold = () => !client.hasWaitingNotice((notice) => notice.visit?.inspectionId === 8001);
 const tries = async () => (await server.requests()).filter((request) => request.path === path).length;
 
 beforeEach(async () => {

@@ -130,5 +130,5 @@ const background = keepTrying('what follows records', async () => {
 export const sendNotices = background.begin;
 
 /** Whether a notice that matches still waits to be sent. */
-export const isNoticed = (fits: (notice: Notice) => boolean): boolean =>
+export const hasWaitingNotice = (fits: (notice: Notice) => boolean): boolean =>
   waitingIn(keyOfUser()).some(({ notice }) => fits(notice));

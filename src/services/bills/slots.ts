@@ -60,7 +60,7 @@ export const billSlots = {
   /**
    * Looks up a record that was created on this device. Returns its queued form, or the id that the server has given it.
    */
-  madeHere: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
+  localRecord: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
   /** Called after the server has stored a change. `folder` is the project of a form that waited in another one. */
   changed: async (_sent: SentWrite, _folder?: string): Promise<void> => undefined,
 };

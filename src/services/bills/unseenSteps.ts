@@ -50,7 +50,7 @@ const idOf = async ({ path, updateTime, isReviewed }: Unseen): Promise<Id> => {
 };
 
 /** Replaces the placeholders in a form by the ids that the server has for these steps. */
-export const nameUnseen = async (text: string): Promise<string> => {
+export const insertStepIds = async (text: string): Promise<string> => {
   let named = text;
   for (const [id, unseen = ''] of text.matchAll(pattern)) {
     const known = await idOf(JSON.parse(decodeURIComponent(unseen)));

@@ -11,7 +11,7 @@ export * from './api';
 export const PATROL = 'projectInspection';
 
 export const getPatrol = async (projectId: Id, inspectionType: string, known: Id): Promise<api.PatrolDetail> => {
-  const { id, detail } = await billSlots.madeHere(PATROL, known);
+  const { id, detail } = await billSlots.localRecord(PATROL, known);
   return (detail as api.PatrolDetail | undefined) ?? requireData(await api.getPatrol(projectId, inspectionType, id));
 };
 

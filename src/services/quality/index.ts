@@ -18,7 +18,7 @@ export const getQualityInspectionDetail = async (
 ): Promise<BillDetail | undefined> => {
   const failedLast = storage.getFailState();
   if (failedLast) storage.setFailState(false);
-  const { id, detail } = await billSlots.madeHere('quality', known);
+  const { id, detail } = await billSlots.localRecord('quality', known);
   if (detail) return detail;
   // The server does not know a bill that exists only on this device.
   if (failedLast || (isLocalId(id) && reachesServer())) throw new RequestError(t('暂无网络，请稍后重试'));

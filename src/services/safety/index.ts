@@ -16,7 +16,7 @@ export const getSafetyInspectionDetail = async (
   known: Id,
   type?: BillTypeCode,
 ): Promise<JsonReply<BillDetail> | undefined> => {
-  const { id, detail } = await billSlots.madeHere('safety', known);
+  const { id, detail } = await billSlots.localRecord('safety', known);
   if (detail) return { data: detail };
   // The server does not know a bill that exists only on this device. Other ids with a "_" are refused here, too.
   if (String(id).includes('_') && reachesServer()) throw new RequestError(t('暂无网络，请稍后重试'));

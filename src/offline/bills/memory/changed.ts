@@ -11,7 +11,7 @@ import { newItem, TaskItemStates } from '../../projectQueues';
 import { isRefused } from '../../projectQueues/serverRequests';
 import { kindOf } from '../BillStore';
 import { presentPlace, renewBill } from '../downloadBills';
-import { answerTodo, copyOf, isNews, tidyEntries } from './copies';
+import { answerTodo, copyOf, isNewerThanCopy, tidyEntries } from './copies';
 import {
   type Entries,
   type Entry,
@@ -114,7 +114,7 @@ const renewChanged = async (): Promise<void> => {
         // kept.
         const counts = (form: SentForm) => !isThere && isAhead(form, entry.row ?? {});
         entry.changes = entry.changes.filter((form) => !known.includes(form) || counts(form));
-        return entries.keep(entry, isThere === true && (await isNews(entry, place)));
+        return entries.keep(entry, isThere === true && (await isNewerThanCopy(entry, place)));
       }, place.owner);
     } catch (error) {
       logError('the copy of a record', error);

@@ -71,7 +71,7 @@ export const copyOf = async (
 /**
  * Whether an entry is newer than the copy on the device. Only such entries are stored, the others end with the client.
  */
-export const isNews = async ({ dataType, recordId, row, changes }: Entry, place: Place): Promise<boolean> => {
+export const isNewerThanCopy = async ({ dataType, recordId, row, changes }: Entry, place: Place): Promise<boolean> => {
   const copy = await copyOf(dataType, recordId, place);
   return changes.length > 0 || (copy !== undefined && copy.updateTime !== row?.updateTime);
 };
@@ -80,7 +80,7 @@ export const isNews = async ({ dataType, recordId, row, changes }: Entry, place:
 export const tidyEntries = (place: Place): Promise<void> =>
   withEntries(async (entries) => {
     for (const entry of entries.all())
-      if (entry.isKept && !(await isNews(entry, place))) await entries.keep(entry, false);
+      if (entry.isKept && !(await isNewerThanCopy(entry, place))) await entries.keep(entry, false);
   }, place.owner);
 
 /**

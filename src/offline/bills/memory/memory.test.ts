@@ -16,9 +16,9 @@ beforeAll(async () => {
     const loaded = { ...restartStore(), ...(require('..') as typeof import('..')) };
     const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
     const { offlineAnswers } = require('../../answers') as typeof import('../../answers');
-    const { nameUnseen } = require('#/services/bills/unseenSteps') as typeof import('#/services/bills/unseenSteps');
+    const { insertStepIds } = require('#/services/bills/unseenSteps') as typeof import('#/services/bills/unseenSteps');
     const { inspectionFormSlots } = forms();
-    Object.assign(requestSlots, offlineAnswers, { nameUnseen });
+    Object.assign(requestSlots, offlineAnswers, { insertStepIds });
     loaded.answerFromBills();
     inspectionFormSlots.load = async () => loaded.formsHere;
     return loaded;

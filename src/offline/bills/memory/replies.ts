@@ -17,7 +17,7 @@ import { dataTypes } from '../BillStore';
 import { infoIn } from '../infoIn';
 import { Query, selectBills, wasOpened } from '../selectBills';
 import { noteMissing } from './changed';
-import { copiesHere, copyOf, isNews, reopenTodo } from './copies';
+import { copiesHere, copyOf, isNewerThanCopy, reopenTodo } from './copies';
 import {
   type Entries,
   type Entry,
@@ -82,7 +82,7 @@ const noteRows = (dataType: string, rows: readonly Row[], missing: Missing): Pro
       entry.row = row;
       reconcileChanges(entry, row);
       await reopenTodo(dataType, row, place.owner);
-      await entries.keep(entry, await isNews(entry, place));
+      await entries.keep(entry, await isNewerThanCopy(entry, place));
     }
     await noteMissing(entries, dataType, await missing(entries));
   }, place.owner);
@@ -107,7 +107,7 @@ const noteRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
     await renewCopies?.();
     reconcileChanges(entry, row);
     await reopenTodo(dataType, row, place.owner);
-    await entries.keep(entry, await isNews(entry, place));
+    await entries.keep(entry, await isNewerThanCopy(entry, place));
   }, place.owner);
 };
 

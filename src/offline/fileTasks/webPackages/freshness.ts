@@ -41,7 +41,7 @@ const readNote = async (path: string): Promise<Unpacked | undefined> =>
   (await exists(path)) ? JSON.parse(await readFile(path)) : undefined;
 
 /** The package on the device, if its folder still contains all unpacked files. */
-export const findWhole = async (store: OfflineFileStore, packageName: string) => {
+export const findComplete = async (store: OfflineFileStore, packageName: string) => {
   const known = await readNote(notePath(store, packageName));
   const folder = known && (await store.find(folderOf(known.key)));
   if (!folder) return null;

@@ -7,7 +7,7 @@ import { type FileEngine, fileEngine } from '../engine';
 import { TaskProgressToastContent } from '../TaskProgressToastContent';
 import { createTask } from '../tasks/FileTaskFactory';
 import type { OfflineFileTask } from '../tasks/OfflineFileTask';
-import { currentTag, findWhole, noteWhole } from './freshness';
+import { currentTag, findComplete, noteWhole } from './freshness';
 import type { WebPackage } from './packageOptions';
 
 const baseOf = ({ baseUrl = '{host}/app-md/download' }: WebPackage) => baseUrl;
@@ -53,7 +53,7 @@ const load = async (options: WebPackage, force: boolean): Promise<string | null>
   const key = `${packageName}_${version}`;
   const url = processUrlParams(`${baseOf(options)}/${key}.${extension}`);
 
-  const [whole, tag] = await Promise.all([findWhole(engine.store, packageName), objectId ?? currentTag(url)]);
+  const [whole, tag] = await Promise.all([findComplete(engine.store, packageName), objectId ?? currentTag(url)]);
   const isCurrent = tag === undefined || (whole?.key === key && (!tag || whole.tag === tag));
   if (whole && isCurrent && !noCache && !force) return whole.folder;
 

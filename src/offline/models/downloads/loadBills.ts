@@ -6,7 +6,7 @@ import { elementPropertyPath } from '#/services/models';
 import { qualityRequests } from '#/services/quality/api';
 import { safetyRequests } from '#/services/safety/api';
 import { OfflineModelData } from '../../fileStore';
-import type { Bring } from '../../projectQueues/bringing';
+import type { Bring } from '../../projectQueues/storingReplies';
 import { type OfflineProjectDataStore, projectDataKeys } from '../OfflineProjectDataStore';
 
 type Load = (bring: Bring, projectId: Id, fileId: Id) => Promise<PlacedBill[]>;

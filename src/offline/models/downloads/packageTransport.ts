@@ -13,7 +13,7 @@ import type { TransferCallbacks } from '#/transport/uploads';
 import { DirManager } from '../../bimCache';
 import { type FileTaskItem, type Transport, turnName } from '../../documentTransfers';
 import { rootPath, userFolder } from '../../fileStore';
-import { bringingTo } from '../../projectQueues/bringing';
+import { storingRepliesIn } from '../../projectQueues/storingReplies';
 import { OfflineFileDownloader } from '../../transfers';
 import { BlueprintManagerBase, ModelManagerBase } from '../ModelManagerBase';
 import { OfflineProjectDataStore } from '../OfflineProjectDataStore';
@@ -75,7 +75,7 @@ export const packageTransport = (): Transport => {
   const models = new ModelManagerBase();
   const data = new OfflineProjectDataStore();
   const places = new DirManager();
-  const bring = bringingTo(userFolder());
+  const bring = storingRepliesIn(userFolder());
   const managerOf = ({ baseUrl }: Pick<FileTaskItem, 'baseUrl'>) =>
     baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
   const clean = async () => {

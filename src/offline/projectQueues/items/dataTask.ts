@@ -3,8 +3,8 @@ import { withoutNulls } from '#/core/withoutNulls';
 import { getData, postData } from '#/transport/rest';
 import { LocalDataFileLoader } from '../../answers';
 import { OfflineBasicData } from '../../fileStore';
-import { bringingTo } from '../bringing';
 import { isRefused, serverRequests } from '../serverRequests';
+import { storingRepliesIn } from '../storingReplies';
 import type { TaskItem } from '../TaskItem';
 
 /** A reply that the project needs offline. It is stored under the path `dataKey`. */
@@ -48,7 +48,7 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
   const store = OfflineBasicData(owner);
   // Store null for refused data, so that it counts as downloaded.
   if (!reply) return (await store.has(dataKey)) ? undefined : store.saveData(dataKey, null);
-  const bring = bringingTo(owner, requests);
+  const bring = storingRepliesIn(owner, requests);
   for (const following of followingOf(url, withoutNulls(reply.data)))
     await undefinedIfRefused(bring(`${url}${following}`));
   await LocalDataFileLoader.keep(store, dataKey, reply);

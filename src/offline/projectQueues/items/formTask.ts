@@ -46,7 +46,7 @@ export interface FormTask extends TaskItem {
   isDraft?: boolean;
   /** Opens the form again. Missing for requests without a form, such as deletions. */
   page?: FormPage;
-  /** The user wants the form sent. `goingOut.ts` explains when this happens. */
+  /** The user wants the form sent. `sendingOrder.ts` explains when this happens. */
   sendsItself?: boolean;
   /**
    * The form may have reached the server although no answer came. The user must know this before discarding it. If it

@@ -26,7 +26,7 @@ import { specificationOf } from '../deliveryRows';
 import { attachments, description, formTitle, photos, video } from '../fields';
 import { facilitiesChanged } from '../states';
 import { facilityPart, isQuantity, type PickedFacility } from './application';
-import { dropLeavers, lastPeople, type PeopleKey, rememberPeople } from './lastPeople';
+import { lastPeople, type PeopleKey, rememberPeople, removeFormerMembers } from './lastPeople';
 
 const setting = (key: FacilityFormField) => TenantCustomConfig.facilityCustomConfig().form[key];
 
@@ -245,7 +245,7 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
     },
   });
   useEffect(() => {
-    if (isReady) dropLeavers(form).catch((error) => logError('who is still on the project', error));
+    if (isReady) removeFormerMembers(form).catch((error) => logError('who is still on the project', error));
   }, [isReady, form]);
   const element = route.params?.relevantModel;
   useEffect(() => {

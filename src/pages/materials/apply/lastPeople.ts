@@ -20,7 +20,7 @@ export const rememberPeople = (form: Pick<Form, 'find'>): void => {
 };
 
 /** Removes people who have left the project since the last delivery. Otherwise nobody would deal with the new one. */
-export async function dropLeavers(form: Form): Promise<void> {
+export async function removeFormerMembers(form: Form): Promise<void> {
   for (const key of keys) {
     if (!peopleIn(form, key).length) continue;
     const { userTypes } = Object(form.find(key)?.props);

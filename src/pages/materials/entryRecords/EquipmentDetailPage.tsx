@@ -17,7 +17,7 @@ import {
   type StepPageProps,
   useRecordForm,
 } from '#/records';
-import { madeBefore } from '#/records/form/recordOf';
+import { createdRecordId } from '#/records/form/recordOf';
 import type { FormRest } from '#/records/form/useRecordForm';
 import { predicates } from '#/rights/predicates';
 import * as requests from '#/services/materials/entryRecords';
@@ -190,7 +190,7 @@ export default function EquipmentDetailPage(props: Props) {
   const { navigation, route } = props;
   const { item } = route.params ?? {};
   const load = async (): Promise<EntryRecord> => {
-    const id = item?.id ?? item?.value?.id ?? (await madeBefore(route.params ?? {}));
+    const id = item?.id ?? item?.value?.id ?? (await createdRecordId(route.params ?? {}));
     return id ? requireData(await requests.equipmentDetail(storage.loadProject(), id)) : { id: '' };
   };
   const { record, error, retry, reload } = useRecord({ load, query: null });

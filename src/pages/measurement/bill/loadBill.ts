@@ -1,6 +1,6 @@
 import { QC_STATE_STAGED } from '#/core/constants';
 import { type Id, isLocalId, sameId } from '#/core/ids';
-import { detailAfter, madeHere } from '#/offline/bills';
+import { detailAfter, localRecord } from '#/offline/bills';
 import { waitingForm } from '#/offline/forms/waitingForm';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
 import type { BillDetail } from '#/services/bills';
@@ -48,7 +48,7 @@ const missedBy = ({ inspectionInfo: { items = [] } }: MeasurementBill, { records
 
 /** Loads a bill and adds the readings that are queued on this device. */
 export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | undefined> {
-  const { id, detail } = await madeHere(MEASUREMENT, known);
+  const { id, detail } = await localRecord(MEASUREMENT, known);
   const waiting = await waitingFor(id);
   if (detail) {
     const { inspectionInfo, ...rest } = detail as MeasurementBill;

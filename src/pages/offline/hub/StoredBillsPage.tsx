@@ -10,8 +10,8 @@ import {
   billsHere,
   clearBills,
   dataTypes,
-  isAtWork,
   isDone,
+  isJobActive,
   jobsOf,
   waitingForms,
 } from '#/offline/bills';
@@ -70,7 +70,7 @@ function JobCard({ job }: { job: BillJob }) {
             : `${t(hasFailed(job) ? '缓存失败' : '缓存中')} ${progress}/${total}`}
         </AppText>
       </View>
-      {!isDone(job) && !isAtWork(job) && !!errorMsg && <AppText style={styles.problem}>{errorMsg}</AppText>}
+      {!isDone(job) && !isJobActive(job) && !!errorMsg && <AppText style={styles.problem}>{errorMsg}</AppText>}
       <Chips title={t('单据类型')} texts={typeText?.map((text) => t(text))} />
       <Chips title={t('单据状态')} texts={qcState?.map((state) => t(storedStateWord(state, job.type)))} />
       <Chips title={t('单据来源')} texts={sourceText?.map((text) => t(text))} />

@@ -44,7 +44,7 @@ export const clearing: BulkAction['run'] = (queue, shown) => {
 };
 
 /** A warning if deleting the items would lose forms that the server does not have. */
-export const lossOf = (queue: TaskQueue, items: readonly TaskItem[]): string | null => {
+export const lossWarning = (queue: TaskQueue, items: readonly TaskItem[]): string | null => {
   const forms = queue.type === 'formDataTask' ? (queue.goingWith(items) as FormTask[]) : [];
   const lost = forms.filter((form) => !isSent(form) && form.body);
   const [one, ...others] = lost;
@@ -66,6 +66,6 @@ export const runBulkAction = (action: BulkAction, queue: TaskQueue, shown: TaskI
     }
     if (action.reloads) reload();
   };
-  if (action.question) OfflineModeSwitch.confirmAction(t(action.question), () => void run(), lossOf(queue, shown));
+  if (action.question) OfflineModeSwitch.confirmAction(t(action.question), () => void run(), lossWarning(queue, shown));
   else void run();
 };

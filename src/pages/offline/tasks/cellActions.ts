@@ -15,7 +15,7 @@ import type { Report } from '#/offline/runner';
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
-import { lossOf } from './bulkActions';
+import { lossWarning } from './bulkActions';
 import { openTodo } from './openTodo';
 
 const { confirmAction } = OfflineModeSwitch;
@@ -59,7 +59,7 @@ const remove: CellAction = async (item, queue) => {
 const asking =
   (question: string, then: CellAction): CellAction =>
   (item, queue) =>
-    confirmAction(t(question), () => then(item, queue), then === remove ? lossOf(queue, [item]) : null);
+    confirmAction(t(question), () => then(item, queue), then === remove ? lossWarning(queue, [item]) : null);
 
 export const askToRemove = asking('确定要删除吗？', remove);
 

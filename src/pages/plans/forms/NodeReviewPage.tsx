@@ -9,7 +9,7 @@ import { type PlanNode, type PlanNodeReview, reviewNode } from '#/services/plans
 import { Page } from '#/widgets/Page';
 import { ReviewEntry } from '../detail/entries';
 import { publishChange } from '../node/publishChange';
-import { deliverables, informed, photos } from './fields';
+import { deliverables, notifiedField, photos } from './fields';
 import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
 interface Choice {
@@ -58,7 +58,7 @@ const fields = ({ actualStartDate, actualEndDate }: PlanNode): Field[] => {
     }),
     photos(),
     deliverables(),
-    informed(),
+    notifiedField(),
   ];
 };
 

@@ -10,7 +10,7 @@ import { namesOf } from '../detail/entries';
 import { publishChange } from '../node/publishChange';
 import { getShowTime } from '../node/states';
 import { DayOffsetStepperRow } from './DayOffsetStepperRow';
-import { informed, photos, text } from './fields';
+import { notifiedField, photos, text } from './fields';
 import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
 /** Lists all missing fields in one message. */
@@ -71,7 +71,7 @@ const fields = ({ segmentId, segmentName }: PlanNode): Field[] => [
     ),
     convert: (replyDate) => ({ replyDate }),
   },
-  informed(),
+  notifiedField(),
 ];
 
 /** The page on which a user requests that somebody deals with a node. */

@@ -61,7 +61,7 @@ export const deliverables = (value: readonly AttachmentFileEntry[] = []): Field 
 });
 
 /** The people who are notified. */
-export const informed = (): Field =>
+export const notifiedField = (): Field =>
   viewField('SelectOrgUsersView', {
     dataKey: 'notificationUsers',
     props: { title: t('抄送人') },

@@ -3,7 +3,7 @@ import { Unavailable } from '../../unavailable';
 import { SharedPlace } from '../sharedPlace';
 import type { Size } from './markPlace';
 
-export interface DeskJob {
+export interface CompositorJob {
   photo: Size & { uri: string };
   mark: string;
   place: Size & { x: number; y: number };
@@ -12,11 +12,11 @@ export interface DeskJob {
 }
 
 /** The mounted `PhotoCompositor`s. The newest takes the jobs: a page for drawing on photos opens above the camera. */
-export const desk = new SharedPlace<(job: DeskJob) => void>();
+export const compositorPlace = new SharedPlace<(job: CompositorJob) => void>();
 
 /** Draws one picture over another at full size. Phones have no function for this, so a hidden view renders them. */
-export const layOver = (photo: DeskJob['photo'], mark: string, place: DeskJob['place']): Promise<string> =>
+export const drawOver = (photo: CompositorJob['photo'], mark: string, place: CompositorJob['place']): Promise<string> =>
   new Promise((done, fail) => {
-    if (desk.newest) desk.newest({ photo, mark, place, done, fail });
+    if (compositorPlace.newest) compositorPlace.newest({ photo, mark, place, done, fail });
     else fail(new Unavailable(t('图片处理失败')));
   });

@@ -1,6 +1,6 @@
 import { DOCTYPE_DRAWING, docTypeToBaseUrl } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { type BillJob, billJobs, cancelJob, isAtWork, isDone, pauseJob, startJob } from '#/offline/bills';
+import { type BillJob, billJobs, cancelJob, isDone, isJobActive, pauseJob, startJob } from '#/offline/bills';
 import { type FileTaskItem, isFinished, isRunning, isWaiting } from '#/offline/documentTransfers';
 import { packageQueue, problemOf } from '#/offline/models';
 import { queueTopic } from '#/offline/projectQueues';
@@ -25,7 +25,7 @@ export const transferTopics = [queueTopic('billDataTask'), 'transUpdate'] as con
 
 const ofJob = (job: BillJob): Transfer => {
   const { id, type, title, timeText, subTitle, progress, total, errorMsg } = job;
-  const isMoving = isAtWork(job);
+  const isMoving = isJobActive(job);
   return {
     id,
     kind: type,

@@ -11,7 +11,7 @@ export type Bring = <T>(path: string, storeOf?: typeof OfflineBasicData) => Prom
  * Stores replies in the folder of the user and project at the start of a run, wherever the user goes meanwhile. Call
  * this first, because ordinary requests store their replies for the current project.
  */
-export const bringingTo = (
+export const storingRepliesIn = (
   owner: string,
   { ask }: Pick<ReturnType<typeof serverRequests>, 'ask'> = serverRequests(),
 ): Bring => {

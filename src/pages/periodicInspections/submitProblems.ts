@@ -18,7 +18,7 @@ interface Place {
 }
 
 /** Submits the problems of an inspection, by category if it has any. Others can work on them only after that. */
-export async function handIn(trace: SeasonInspectionTrace, { projectId, isMonth }: Place): Promise<void> {
+export async function submitProblems(trace: SeasonInspectionTrace, { projectId, isMonth }: Place): Promise<void> {
   const place = { projectId, traceId: trace.id, isMonth };
   const commit = async (category?: QuestionCategory) => {
     const work = () =>

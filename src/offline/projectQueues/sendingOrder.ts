@@ -3,14 +3,14 @@ import { type Id, isLocalId, localKey, sameId } from '#/core/ids';
 import { isUnanswered, RequestError, serverMessage } from '#/transport/RequestError';
 import { idIn } from '#/transport/receipt';
 import type { FormTask } from './items/formTask';
-import { isOnItsWay, isSent } from './states';
+import { isSent, isWaitingOrRunning } from './states';
 import { isRefused } from './todoStates';
 
 // How forms are sent. If the user wants a form sent, the client sends it automatically until the server accepts or
 // refuses it: from any project, after a restart, and after earlier forms about the same record. Forms written in the
 // offline mode of a single project wait until the user starts them. Refused forms wait for the user, too.
 
-export const goesOut = (form: Pick<FormTask, 'taskItemState' | 'sendsItself'>): boolean =>
+export const isSentAutomatically = (form: Pick<FormTask, 'taskItemState' | 'sendsItself'>): boolean =>
   Boolean(form.sendsItself) && !isSent(form) && !isRefused(form);
 
 /** The form that creates the record of another form, if the record was created on this device. */
@@ -47,7 +47,7 @@ const recordOf = (form: FormTask, forms: readonly FormTask[]): Id | undefined =>
 };
 
 /** The forms that have to be sent first: the one that creates the record, and earlier ones about the same record. */
-export const aheadOf = (form: FormTask, forms: readonly FormTask[]): FormTask[] => {
+export const formsBefore = (form: FormTask, forms: readonly FormTask[]): FormTask[] => {
   const maker = makerOf(form, forms);
   const place = forms.findIndex(({ id }) => id === form.id);
   const isAbout = (one: FormTask) =>
@@ -60,8 +60,8 @@ export const aheadOf = (form: FormTask, forms: readonly FormTask[]): FormTask[] 
  * Whether a form is sent automatically, but is not started yet. Forms behind one that the user has to start wait for
  * that, too.
  */
-export const isLeft = (form: FormTask, forms: readonly FormTask[]): boolean =>
-  goesOut(form) && !isOnItsWay(form) && aheadOf(form, forms).every(goesOut);
+export const waitsToBeSent = (form: FormTask, forms: readonly FormTask[]): boolean =>
+  isSentAutomatically(form) && !isWaitingOrRunning(form) && formsBefore(form, forms).every(isSentAutomatically);
 
 /**
  * Prepares a form for sending: replaces the local id of its record by the server's. Fails if other forms must be sent
@@ -69,7 +69,7 @@ export const isLeft = (form: FormTask, forms: readonly FormTask[]): boolean =>
  */
 export const takeTurn = (form: FormTask, forms: readonly FormTask[]): void => {
   const { formId, url, body } = form;
-  const [ahead] = aheadOf(form, forms);
+  const [ahead] = formsBefore(form, forms);
   if (ahead) waitFor(ahead);
   if (!isLocalId(formId)) return;
   if (!makerOf(form, forms)) throw new Error(t('单据已删除'));
