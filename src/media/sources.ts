@@ -87,11 +87,13 @@ const stamped = (file: NewFile): Promise<NewFile[]> =>
 
 const takePhoto = async ({ stamp, shots, needSave = true }: SourceRequest): Promise<NewFile[]> => {
   const photos = await takeWithSystem('image', shots, showLeftOut);
-  const [photo] = photos;
   // The system's camera does not save photos that it takes for another app. In browsers, the user chose an existing
   // photo.
   if (needSave) for (const { url } of photos) void saveToCameraRoll(url, !isWebClient());
-  return photo && stamp ? stamped(photo) : photos;
+  if (!stamp) return photos;
+  const results: NewFile[] = [];
+  for (const photo of photos) results.push(...(await stamped(photo)));
+  return results;
 };
 
 const drawOn = async (filePath: string) => {

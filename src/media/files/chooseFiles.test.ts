@@ -1,7 +1,9 @@
 import '#/transport/testing/localServer';
+import type { Pages } from '#/core/pages';
 import { storage } from '#/core/session';
 import * as permissions from '#/platform/device/permissions';
 import * as picker from '#/platform/media/picker';
+import { writeFile } from '#/platform/storage/files';
 import { Unavailable } from '#/platform/unavailable';
 import { toEditPhotoV1 } from '#/widgets/media/editPhoto';
 import { mediaShortcuts } from '../shortcuts';
@@ -63,4 +65,22 @@ test('leaving the camera page returns no files', () => {
 test('a photo is not added if the user leaves its editor', async () => {
   jest.mocked(toEditPhotoV1).mockResolvedValue(undefined);
   expect(await choose('waterCamera', { max: 1, filePath: '/taken.jpg' })).toEqual([]);
+});
+
+test('every photo that was taken in a row gets its stamp, except those whose page the user leaves', async () => {
+  jest.mocked(picker.capture).mockResolvedValue(picked('a.jpg', 'b.jpg', 'c.jpg'));
+  URL.createObjectURL = () => 'blob:photo';
+  await writeFile('/stamped.jpg', 'jpg');
+  const open = jest.spyOn(storage, 'pushNext').mockImplementation((_navigation, _page, params) => {
+    const { file, callback, cancelCallback } = params as Pages['WaterMarkPage'];
+    if (file.name === 'b.jpg') cancelCallback?.();
+    else callback({ name: file.name, length: 3, path: '/stamped.jpg' });
+  });
+  storage.screens = { WaterMarkPage: () => null };
+  const photos = await choose('camera', { max: 3, shots: 3, stamp: true });
+  expect(photos.map(({ name, path }) => [name, path])).toEqual([
+    ['a.jpg', '/stamped.jpg'],
+    ['c.jpg', '/stamped.jpg'],
+  ]);
+  open.mockRestore();
 });
