@@ -1,3 +1,4 @@
+import { NoAnswer } from '#/platform/http';
 import { readFile, writeFile } from '#/platform/storage/files';
 import { download, stopDownload, TransferFailed } from '#/platform/transfer';
 import { fetchRaw, noAnswer } from './fetch';
@@ -37,6 +38,7 @@ export const fetchFile = async (
     await writeFile(localPath, await reply.base64(), 'base64');
     return answer(reply.status, localPath);
   }
+  if (signal?.aborted) throw noAnswer(new NoAnswer('cancelled'));
   const task = { cancel: () => stopDownload(job.id) };
   const job = download({
     url: base + path,

@@ -126,6 +126,14 @@ test.each(['../../../uaa/logout', '%2E%2e/x', '..;a/x', '5/..', '..\\x', '..%2fx
   },
 );
 
+test.each(['GET', 'POST'] as const)('a %s download cancelled before it began sends nothing', async (method) => {
+  const before = (await server.requests()).length;
+  const file = `${client.folders.temp}/cancelled.json`;
+  const options = { method, signal: AbortSignal.abort() };
+  await expect(client.requestFile('/uaa/user', options, undefined, file)).rejects.toThrow();
+  expect(await server.requests()).toHaveLength(before);
+});
+
 test('names, queries and paths on other servers may contain any characters', async () => {
   await client.requestJSON('/h5/完成50%25.v1..2.html?back=/../x#', { method: 'GET' }).catch(() => undefined);
   expect((await lastRequest()).path).toContain('/h5/');
