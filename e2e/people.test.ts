@@ -107,7 +107,7 @@ test('five thousand people can be searched and selected with few rows in the pag
   const page = await as('zhanggong');
   await openTrial(page);
   await button(page, '五千人').click();
-  await expect(person(page, '赵伟伟 139****0000')).toBeVisible();
+  await expect(person(page, '赵伟伟 13900000000')).toBeVisible();
   expect(await page.getByRole('checkbox').count()).toBeLessThan(60);
 
   await search(page, '13900004999');

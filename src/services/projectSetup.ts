@@ -2,14 +2,7 @@ import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { emit, ownTopic } from '#/platform/events';
 import { read, readList, readPage } from '#/transport/ask';
-import {
-  distrustCopies,
-  RequestError,
-  type RequestOptions,
-  requestJSON,
-  requireData,
-  requireList,
-} from '#/transport/request';
+import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from '#/transport/request';
 import { renewReplies } from '#/transport/responseCache';
 import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
@@ -222,7 +215,7 @@ export const createBetchFloor = async (
   submitKey?: string,
 ): Promise<void> => {
   await change('POST', { path: `${floors(projectId, buildingId)}/batch`, tenantId, body, submitKey });
-  if (!(await getFloorList(tenantId, projectId, buildingId)).length) throw new RequestError('');
+  if (!(await getFloorList(tenantId, projectId, buildingId)).length) throw new Error('The building has no floors.');
 };
 
 export const createFloor = (projectId: Id, body: object, tenantId: Id, buildingId: Id, submitKey?: string) =>
