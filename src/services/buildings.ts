@@ -44,7 +44,7 @@ export interface Room {
 }
 
 /** These lists change rarely, so a cached copy is used first. */
-const kept: RequestOptions = { useCache: true, isBasicData: true, online: false };
+const kept: RequestOptions = { useCache: true, isBasicData: true };
 
 /** The path of the list. The code that stores offline copies uses it, too. */
 export const buildingsPath = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;

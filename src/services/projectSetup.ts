@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { emit, ownTopic } from '#/platform/events';
-import { read, readList, readPage } from '#/transport/ask';
-import { distrustCopies, type RequestOptions, requestJSON, requireData, requireList } from '#/transport/request';
+import { read, readList, readPage, send } from '#/transport/ask';
+import { distrustCopies, type RequestOptions, requireList } from '#/transport/request';
 import { renewReplies } from '#/transport/responseCache';
 import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
@@ -99,18 +99,12 @@ const change = async <T = unknown>(
   method: 'POST' | 'PUT' | 'DELETE',
   { path, tenantId, body, submitKey, proof }: Change,
 ) => {
-  const options: RequestOptions = {
-    method,
-    body: body && JSON.stringify(body),
-    idempotencyKey: submitKey,
-    proof,
-    online: true,
-    ...forTenant(tenantId),
-  };
   // The path of the project, or of all projects.
-  const changes = requestJSON<T>(path, options).finally(() => distrustCopies(path.split('/', 4).join('/')));
+  const changes = send<T>(method, path, body, submitKey, proof, forTenant(tenantId)).finally(() =>
+    distrustCopies(path.split('/', 4).join('/')),
+  );
   try {
-    const data = requireData(await changes);
+    const data = await changes;
     tellSetupChange();
     return data;
   } catch (error) {

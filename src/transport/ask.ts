@@ -1,17 +1,24 @@
+import { worksOffline } from './network/connection';
 import { type QueryValues, query } from './query';
 import { type RequestOptions, requestJSON, requireData, requireList } from './request';
+import { noNetwork } from './silence';
 
 /** Reads records. Rejects without a reply, so that no page shows an empty list instead. */
 export const read = async <T>(path: string, values: QueryValues = {}, options?: RequestOptions): Promise<T> => {
   const text = query(values);
-  return requireData(
-    await requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', online: true, asks: true, ...options }),
-  );
+  return requireData(await requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', asks: true, ...options }));
+};
+
+/** Offline mode counts as no network, unless the request ignores it. */
+const needServer = ({ forceFetch }: RequestOptions = {}): void => {
+  if (!forceFetch && worksOffline()) throw noNetwork();
 };
 
 /** Reads records with a query that is too long for a URL. */
-export const ask = <T>(path: string, body: object): Promise<T> =>
-  read<T>(path, {}, { method: 'POST', body: JSON.stringify(body) });
+export const ask = async <T>(path: string, body: object): Promise<T> => {
+  needServer();
+  return read<T>(path, {}, { method: 'POST', body: JSON.stringify(body) });
+};
 
 /**
  * Changes records, and rejects if the server refuses. Pass the `submitKey` of the form, so that a retry creates no
@@ -26,10 +33,9 @@ export const send = async <T>(
   proof?: RequestOptions['proof'],
   options?: RequestOptions,
 ): Promise<T> => {
+  needServer(options);
   const text = body && JSON.stringify(body);
-  return requireData(
-    await requestJSON<T>(path, { method, body: text, idempotencyKey: submitKey, proof, online: true, ...options }),
-  );
+  return requireData(await requestJSON<T>(path, { method, body: text, idempotencyKey: submitKey, proof, ...options }));
 };
 
 /** Reads a list. An empty reply is an empty list. */

@@ -27,8 +27,6 @@ export interface RequestOptions {
   useCache?: boolean;
   /** Always asks the server, even in offline mode. Cached replies and offline copies are not used. */
   forceFetch?: boolean;
-  /** No stored copy can replace the reply. Except for reads with GET, the request fails at once in offline mode. */
-  online?: boolean;
   /** Sends the request even if the device reports no network, for devices on the site's own network. */
   isIot?: boolean;
   needAuthorization?: boolean;

@@ -74,11 +74,6 @@ const methodOf = (options: RequestOptions) => options.method ?? 'GET';
 const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
-/** Changes that need the server fail at once in offline mode. */
-const refuseOffline = (options: RequestOptions): void => {
-  if (options.online && !isRead(options) && worksOffline()) throw noNetwork();
-};
-
 const mayHaveCopy = (path: string, options: RequestOptions): boolean =>
   isRead(options) || keepsCopy(options) || (options.method === 'POST' && Boolean(requestSlots.onlyAsks?.(path)));
 
@@ -203,7 +198,6 @@ export const requestJSON = async <T = unknown>(
   options: RequestOptions,
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
-  refuseOffline(options);
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
   const keep = requestSlots.keeper(options);

@@ -559,8 +559,7 @@ const asking = () => {
 test('if the network is lost in a list, its rows stay, together with what the user has just written', async () => {
   const requestJSON = asking();
   const path = '/quality/2001/qualityInventory/all?sort=updateTime,desc&page=0&size=10&qcState=unrectified';
-  const list = async () =>
-    (await requestJSON<BillPage & { last: boolean }>(path, { method: 'GET', online: true }))?.data;
+  const list = async () => (await requestJSON<BillPage & { last: boolean }>(path, { method: 'GET' }))?.data;
   const rows = async () => (await list())?.content ?? [];
   const [first, ...others] = await rows();
   expect(others).toHaveLength(9);
@@ -571,7 +570,7 @@ test('if the network is lost in a list, its rows stay, together with what the us
   expect(present).toEqual(expect.arrayContaining(others));
   expect((await list())?.last).toBe(false);
   // The list has shown no drafts, but that does not mean that there are none.
-  const drafts = requestJSON(path.replace('unrectified', 'staged'), { method: 'GET', online: true });
+  const drafts = requestJSON(path.replace('unrectified', 'staged'), { method: 'GET' });
   await expect(drafts).rejects.toThrow('网络');
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });
@@ -593,7 +592,7 @@ test.each([
   expect(wasRefused).toEqual([true]);
   const requestJSON = asking();
   const read = async (page: number) =>
-    (await requestJSON<BillPage>(`${list}?size=10&page=${page}`, { method: 'GET', online: true }))?.data.content;
+    (await requestJSON<BillPage>(`${list}?size=10&page=${page}`, { method: 'GET' }))?.data.content;
   expect(await read(0)).toMatchObject([{ ...body, qcState: 'syncFailed' }, ...Array.from({ length: 10 }, () => ({}))]);
   expect(await read(1)).not.toContainEqual(expect.objectContaining(body));
   await queue.clearTask();
@@ -602,7 +601,7 @@ test.each([
 test('records of another project appear in no list of the current one', async () => {
   storage.saveLoginToken(await server.login('wangjian'), '9051');
   const read = (project: number) =>
-    asking()<BillPage>(`/quality/${project}/qualityInventory/all?page=0`, { method: 'GET', online: true });
+    asking()<BillPage>(`/quality/${project}/qualityInventory/all?page=0`, { method: 'GET' });
   expect((await read(2002))?.data.content).not.toHaveLength(0);
   await server.loseReply('/quality/2001/qualityInventory/all', { always: true });
   await expect(read(2001)).rejects.toThrow('网络');
@@ -628,7 +627,7 @@ test('a list that was never opened online shows the downloaded to-dos of the use
   await new Promise<void>((done) => void queue.startAllTask(client.TaskItemStates.all, (_ok, end) => end && done()));
   const list = '/quality/2001/qualityInventory/all';
   await server.loseReply(list, { always: true });
-  const found = await requestJSON<BillPage>(`${list}?page=0&size=30`, { method: 'GET', online: true });
+  const found = await requestJSON<BillPage>(`${list}?page=0&size=30`, { method: 'GET' });
   const todos = queue.taskItems.filter(({ dataType }) => dataType === 'quality').map(({ formId }) => Number(formId));
   expect(todos.length).toBeGreaterThan(0);
   expect(found?.data.content.map(({ id }) => id)).toEqual(expect.arrayContaining(todos));
@@ -644,7 +643,7 @@ test.each([
   async (root, list, page) => {
     await asForeman();
     const requestJSON = asking();
-    const read = async <T>(path: string) => (await requestJSON<T>(path, { method: 'GET', online: true }))?.data;
+    const read = async <T>(path: string) => (await requestJSON<T>(path, { method: 'GET' }))?.data;
     const bills = (await read<BillPage>(`${root}${list}qcState=unrectified&sources=REVIEWER`))?.content ?? [];
     const paths = bills.map((bill) => `${root}/${page.replace(/{(\w+)}/g, (_, name) => Object(bill)[name])}`);
     expect(paths.length).toBeGreaterThan(0);
@@ -667,7 +666,7 @@ test('without a network the places of a loaded list can be checked; the list of 
   storage.saveLoginToken(await server.login('zhangjian'), '9031');
   client.allowOffline(true);
   const requestJSON = asking();
-  const read = async <T>(path: string) => (await requestJSON<T>(path, { method: 'GET', online: true }))?.data;
+  const read = async <T>(path: string) => (await requestJSON<T>(path, { method: 'GET' }))?.data;
   const list = (section: number) => read<{ id: number }[]>(`${formsPath}?segmentId=${section}&typeId=71`);
   const listed = await list(1);
   const due = `${formsPath}/${listed?.[0]?.id}/currentProcedure`;

@@ -77,7 +77,7 @@ export interface CreatedBill {
   code?: string;
 }
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
+const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
 
 /** The requests for bills, which are the same for quality and safety. */
 export const billRequests = ({ key, segments, checkpoint }: BillService) => {

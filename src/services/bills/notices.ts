@@ -38,7 +38,7 @@ export interface Notice {
 export const FOLLOWED = ownTopic<[notice: Notice]>('recordFollowed');
 
 /** The queue also sends forms while their project is in offline mode. */
-const direct: RequestOptions = { forceFetch: true, online: false, silent: true };
+const direct: RequestOptions = { forceFetch: true, silent: true };
 
 const send = async ({ notice, id }: Pick<Waiting, 'notice' | 'id'>): Promise<void> => {
   const { problem, relation, visit, evaluation } = notice;

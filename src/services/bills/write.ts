@@ -1,7 +1,8 @@
 import { newKey } from '#/core/ids';
 import { emit } from '#/platform/events';
+import { send } from '#/transport/ask';
 import { idIn } from '#/transport/receipt';
-import { type JsonReply, requestJSON, requireData } from '#/transport/request';
+import type { JsonReply } from '#/transport/request';
 import { FOLLOWED, sendNotice } from './notices';
 import { type BillWrite, billSlots, type WriteReply, type Written } from './slots';
 
@@ -16,14 +17,10 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
   const { method, body, proof, waiting, notice } = write;
   // A queued change is sent later with the key of its first try.
   const submitKey = write.submitKey ?? (waiting && body && newKey());
-  const send = async () => {
-    const text = body && JSON.stringify(body);
-    const reply = await requestJSON(path, { method, body: text, idempotencyKey: submitKey, proof, online: true });
-    return { data: requireData(reply) };
-  };
+  const sendNow = async () => ({ data: await send(method, path, body, submitKey, proof) });
   const reply: WriteReply = waiting
-    ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, send)
-    : await send();
+    ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, sendNow)
+    : await sendNow();
   if (reply.isQueued) {
     if (notice) emit(FOLLOWED, notice);
     return reply as JsonReply<T> & Written;

@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { send } from '#/transport/ask';
 import { type QueryValue, query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
 import type { BillFileRecord } from '../bills';
@@ -97,7 +98,7 @@ export const createFixPointInspection = (
   });
 
 export const deleteFixPointTask = ({ projectId, inspectionId }: OfTask) =>
-  requestJSON<unknown>(`${tasks(projectId)}/${inspectionId}`, { method: 'DELETE', online: true });
+  send('DELETE', `${tasks(projectId)}/${inspectionId}`);
 
 interface TaskAssignment {
   userIdTo: Id;
@@ -108,9 +109,4 @@ interface TaskAssignment {
 
 /** Delegates tasks to a colleague. */
 export const assignFixPointTasks = (body: TaskAssignment, idempotencyKey?: string) =>
-  requestJSON<unknown>('/safety/fixedPoint/assignmentUser', {
-    method: 'POST',
-    body: JSON.stringify(body),
-    online: true,
-    idempotencyKey,
-  });
+  send('POST', '/safety/fixedPoint/assignmentUser', body, idempotencyKey);

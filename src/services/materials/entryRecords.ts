@@ -24,12 +24,10 @@ export interface EquipmentAcceptance {
 
 const acceptances = (projectId: Id) => `/quality/${projectId}/facilityAcceptance`;
 
-const read = <T>(path: string, values: QueryValues = {}, online = false) => {
+const read = <T>(path: string, values: QueryValues = {}) => {
   const text = query(values);
-  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', online });
+  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET' });
 };
-
-const readOnline = <T>(path: string, values?: QueryValues) => read<T>(path, values, true);
 
 /** The filters of the tabs. Any other tab shows everything. */
 const states: Record<string, QueryValues> = {
@@ -39,7 +37,7 @@ const states: Record<string, QueryValues> = {
 };
 
 export const equipmentList = (projectId: Id, state: string, page: number, size: number, sort: string) =>
-  readOnline<Page<EquipmentAcceptance>>(acceptances(projectId), { page, size, sort, ...states[state] });
+  read<Page<EquipmentAcceptance>>(acceptances(projectId), { page, size, sort, ...states[state] });
 
 export const equipmentListByDate = (
   projectId: Id,
@@ -60,13 +58,13 @@ export const equipmentListByDate = (
 
 /** The number of records in each state. */
 export const equipmentListNum = (projectId: Id) =>
-  readOnline<Record<string, number>>(`${acceptances(projectId)}/state/summary`);
+  read<Record<string, number>>(`${acceptances(projectId)}/state/summary`);
 
 export const equipmentAcceptanceCompanies = (projectId: Id) =>
-  readOnline<{ id: Id; name: string }[]>(`${acceptances(projectId)}/acceptanceCompanys`);
+  read<{ id: Id; name: string }[]>(`${acceptances(projectId)}/acceptanceCompanys`);
 
 export const searchEquipmentData = (projectId: Id, keywords: string, page: number, size: number) =>
-  readOnline<Page<EquipmentAcceptance>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
+  read<Page<EquipmentAcceptance>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
 
 /** What was installed at an element of a model: an entry record with a `facilityId`, or a delivery with a state. */
 export type BuiltIn = EquipmentAcceptance & { elementId: Id; facilityId?: Id; qcState?: string };

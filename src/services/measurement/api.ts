@@ -19,8 +19,7 @@ import type {
 
 export type * from './measurementRecords';
 
-const get = <T>(path: string, options?: RequestOptions) =>
-  requestJSON<T>(path, { method: 'GET', online: true, ...options });
+const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
 
 const inProject = (projectId: Id) => `/measurement/${projectId}`;
 const inventory = (projectId: Id) => `${inProject(projectId)}/measurementInventory`;
@@ -237,7 +236,7 @@ export const editSubmitMeasurementReview = (
 };
 
 /** The catalogue changes rarely, so a cached copy is used first. */
-const catalogue: RequestOptions = { useCache: true, isBasicData: true, online: false };
+const catalogue: RequestOptions = { useCache: true, isBasicData: true };
 
 /** The types of work that can be measured. */
 export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPaths.partials, catalogue);

@@ -34,7 +34,7 @@ export const elementPropertyPath = (containerId: Id | undefined, fileId: Id, ele
   `/kelvo/model/data/containers/${containerId}/files/${fileId}/elements/property?${query({ elementId })}`;
 
 export const getModelAttribute = (_projectId: Id, containerId: Id, fileId: Id, elementId: Id) =>
-  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), { online: true });
+  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId));
 
 /** The properties of a model element. */
 export const getModelElementProperty = (_projectId: Id, containerId: Id | undefined, fileId: Id, elementId: Id) =>
@@ -80,17 +80,16 @@ export interface BuildingIntegration {
 }
 
 export const getIntegrationStatus = (versionId: Id) =>
-  get<IntegrationStatus>(`/kelvo/model/modelVersions/${versionId}/integrations/status`, { online: true });
+  get<IntegrationStatus>(`/kelvo/model/modelVersions/${versionId}/integrations/status`);
 
 export const buildingIdIntegrationsLastSuccess = (projectId: Id, versionId: Id, base = modelStore()) =>
   get<{ modelIntegrationDetailInfoList?: BuildingIntegration[] }>(
     `${base}/${projectId}/models/versions/${versionId}/integrations/lastSuccess?withDetail=true`,
-    { online: true },
   );
 
 /** The building that an integrated model shows. */
 export const buildingIdIntegrationMapping = (versionId: Id, integrateId: Id) =>
-  get<{ buildingId?: Id }>(`${integration(versionId, integrateId)}/buildingMapping`, { online: true });
+  get<{ buildingId?: Id }>(`${integration(versionId, integrateId)}/buildingMapping`);
 
 /** Maps the floors of a model to those of the building in the project. */
 interface FloorMappings {
@@ -113,14 +112,14 @@ export const floorMappingsJobsResult = (...place: Parameters<typeof floorMapping
 
 /** The token with which the viewer page loads an integrated model. */
 export const getIntegrationToken = (integrateId: Id, containerId: Id) =>
-  get<Held<string>>(`${integration(containerId, integrateId)}/viewToken`, { online: true });
+  get<Held<string>>(`${integration(containerId, integrateId)}/viewToken`);
 
 export const getModelBimFileToken = (projectId: Id, versionId: Id, fileId: Id) =>
-  get<Held<string>>(`/model/${projectId}/${versionId}/viewing/files/${fileId}/viewToken`, { online: true });
+  get<Held<string>>(`/model/${projectId}/${versionId}/viewing/files/${fileId}/viewToken`);
 
 /** The model service's id of a file in the document store. */
 export const getBimFileIdByKdocFileId = (modelVersionId: Id, kdocFileId: Id) =>
-  get<Held<Id>>(`/kelvo/model/modelVersions/${modelVersionId}/bimFileId?${query({ kdocFileId })}`, { online: true });
+  get<Held<Id>>(`/kelvo/model/modelVersions/${modelVersionId}/bimFileId?${query({ kdocFileId })}`);
 
 /** The viewer release for which a file was prepared. */
 export const getSDKVersion = (fileId: Id) => get<Held<string>>(`/kelvo/model/sdkVersion?${query({ fileId })}`);

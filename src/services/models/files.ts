@@ -28,26 +28,18 @@ export const getModelProjectVersion = (projectId: Id) =>
   send<Held<DocVersion[]>>('GET', `/model/${projectId}/projectVersion?${query({ t: Date.now(), projectId })}`);
 
 export const getModelDataList = (projectId: Id, versionId: Id, _type?: unknown, fileId: Id = 0) =>
-  send<DocItem[]>('GET', `${filesPath(projectId, versionId, true)}/children?${set({ fileId })}`, undefined, {
-    online: true,
-  });
+  send<DocItem[]>('GET', `${filesPath(projectId, versionId, true)}/children?${set({ fileId })}`);
 
 export const getDrawingDataList = (projectId: Id, versionId: Id, _type?: unknown, fileId: Id = 0) =>
-  send<DocItem[]>('GET', `${filesPath(projectId, versionId, false)}/children?${set({ fileId })}`, undefined, {
-    online: true,
-  });
+  send<DocItem[]>('GET', `${filesPath(projectId, versionId, false)}/children?${set({ fileId })}`);
 
 export const getModelBimFiles = (projectId: Id, versionId: Id, buildingId: Id = 0, specialtyCode = '') =>
-  send<DocItem[]>('GET', `/model/${projectId}/${versionId}/bimFiles?${set({ buildingId, specialtyCode })}`, undefined, {
-    online: true,
-  });
+  send<DocItem[]>('GET', `/model/${projectId}/${versionId}/bimFiles?${set({ buildingId, specialtyCode })}`);
 
 export const getBluePrintThumbnail = (projectId: Id, versionId: Id, fileId: Id, thumbnailSize?: string) =>
   send<Held<string>>(
     'GET',
     `/model/${projectId}/${versionId}/viewing/files/${fileId}/thumbnailUrl?${set({ thumbnailSize })}`,
-    undefined,
-    { online: true },
   );
 
 export const getModelDocFileChildrens = (

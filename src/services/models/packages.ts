@@ -57,12 +57,10 @@ const integratedPackage = (integrateId: Id) => `/kelvo/model/offline/integration
 
 /** The same three requests for an integrated model. */
 export const createIntegrationOfflineData = (integrateId: Id) =>
-  request<PackageReply>('PUT', integratedPackage(integrateId), { online: true });
+  request<PackageReply>('PUT', integratedPackage(integrateId));
 
 export const getIntegrationOfflineStatus = (integrateId: Id) =>
-  request<PackageReply>('GET', integratedPackage(integrateId), { online: true });
+  request<PackageReply>('GET', integratedPackage(integrateId));
 
 export const getIntegrationOfflineAddress = (integrateId: Id, databagVersion: Id) =>
-  request<{ data?: string }>('GET', `${integratedPackage(integrateId)}/address?${query({ databagVersion })}`, {
-    online: true,
-  });
+  request<{ data?: string }>('GET', `${integratedPackage(integrateId)}/address?${query({ databagVersion })}`);

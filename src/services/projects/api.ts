@@ -122,10 +122,11 @@ export const uploadProjectsPeffectPicture = (projectId: Id, picture: AttachmentR
   });
 
 export const getProjectSupporters = (projectId: Id, unitTypes = 'JSDW,SJDW,JLDW,SGDW') =>
-  get<Supporter[]>(`${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`, undefined, {
-    online: true,
-    ...cached,
-  });
+  get<Supporter[]>(
+    `${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`,
+    undefined,
+    cached,
+  );
 
 export const getCoperationCorpsList = (
   projectId: Id,

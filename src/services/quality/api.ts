@@ -116,14 +116,11 @@ export const getCheckPoints = async (
 
 const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
 
-/** For data of which the device keeps no copy. */
-const getOnline = <T>(path: string) => get<T>(path, { online: true });
-
 export const getQualityCheckpointsProject = (projectId: Id, checkpointId: Id) =>
-  getOnline<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
+  get<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
 
 export const getStandardsItems = (templateId: Id) =>
-  getOnline<Record<string, unknown>[]>(`/quality/acceptanceStandard/templates/${templateId}/standards/items`);
+  get<Record<string, unknown>[]>(`/quality/acceptanceStandard/templates/${templateId}/standards/items`);
 
 /** Bills that are placed on a model. */
 export const getElements = (projectId: Id, modelFileId: Id) =>
@@ -148,11 +145,11 @@ export interface InspectionCompany {
 }
 
 export const getInspectionCompanies = (projectId: Id) =>
-  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, { ...kept, online: true });
+  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, kept);
 
 /** The type of the user's firm in the project. */
 export const getQualityInventoryCurrentDeptType = (projectId: Id) =>
-  getOnline<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
+  get<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
 
 /** Pictures that show how a photo of the given kind should look. */
 export const getPhotoExampleSetting = (code = 'quality_acceptance_audit') =>

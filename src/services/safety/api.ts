@@ -39,27 +39,25 @@ export const getSafetyLurkingPerilStatusDistribution = (projectId: Id, values: S
 export const getSafetyConstructionCompanyDistribution = stats('constructionCompanyDistribution');
 export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
 
-/** For data of which the device keeps no copy. */
-const getOnline = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
+const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
 
-const getBasics = <T>(path: string) =>
-  requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, online: true });
+const getBasics = <T>(path: string) => requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true });
 
 export const getSafetyCheckPoints = (projectId: Id) =>
-  getOnline<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);
+  get<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);
 
 export const getSafetyCheckpointsProject = (projectId: Id, checkpointId: Id) =>
-  getOnline<Checkpoint>(`/safety/${projectId}/safety/checkpoints/project/${checkpointId}`);
+  get<Checkpoint>(`/safety/${projectId}/safety/checkpoints/project/${checkpointId}`);
 
 export const getSafetyStandardsItems = (templateId: Id) =>
-  getOnline<Record<string, unknown>[]>(`/safety/acceptanceStandard/templates/${templateId}/standards/items`);
+  get<Record<string, unknown>[]>(`/safety/acceptanceStandard/templates/${templateId}/standards/items`);
 
 /** Bills that are placed on a model. */
 export const getSafetyElements = (projectId: Id, modelFileId: Id) =>
   getPlacedBills(safetyRequests.paths.onModel(projectId, modelFileId));
 
 export const getSafetyFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
-  getOnline<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
+  get<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
 
 /** The positions of bills on a drawing. */
 export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>
@@ -104,7 +102,7 @@ export interface HazardSource {
 }
 
 export const getSafetyHazrds = ({ projectId }: { projectId: Id }) =>
-  getOnline<HazardRegister[]>(`/safety/${projectId}/hazards`);
+  get<HazardRegister[]>(`/safety/${projectId}/hazards`);
 
 export const getSafetyHazrdDetail = ({ projectId, id }: { projectId: Id; id: Id }) =>
-  getOnline<HazardRegister & { data?: HazardSource[] }>(`/safety/${projectId}/hazards/${id}`);
+  get<HazardRegister & { data?: HazardSource[] }>(`/safety/${projectId}/hazards/${id}`);

@@ -22,9 +22,7 @@ export const getEnterpriseProfile = () => read<EnterpriseProfile>('/pmbasic/ente
  */
 export const getHeldModules = async (projectId?: Id): Promise<string[]> => {
   const where = projectId ? { deptId: projectId, platForm: 'MOBILE' } : {};
-  const held = await read<{ moduleCodes?: string[] } | undefined>('/uaa/auths/availableModules', where, {
-    online: false,
-  });
+  const held = await read<{ moduleCodes?: string[] } | undefined>('/uaa/auths/availableModules', where);
   // A user without modules gets an empty list, so a missing list is an error.
   if (!held?.moduleCodes) throw new Error('The modules have not arrived.');
   return held.moduleCodes;

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
-import { read, readList } from '#/transport/ask';
-import { type RequestOptions, requestJSON, requireData } from '#/transport/request';
+import { read, readList, send } from '#/transport/ask';
+import type { RequestOptions } from '#/transport/request';
 
 type Headers = RequestOptions['headers'];
 
@@ -52,10 +52,8 @@ export const flowTasksApproveFormFieldsDatasource = (id: Id, fieldId: Id, header
 
 const finish =
   (how: 'complete' | 'reject') =>
-  async (id: Id, body: object, headers: Headers = {}) =>
-    requireData(
-      await requestJSON(`${task(id)}/${how}`, { method: 'POST', body: JSON.stringify(body), headers, online: true }),
-    );
+  (id: Id, body: object, headers: Headers = {}) =>
+    send('POST', `${task(id)}/${how}`, body, undefined, undefined, { headers });
 
 export const flowTasksComplete = finish('complete');
 export const flowTasksReject = finish('reject');

@@ -68,7 +68,7 @@ type Rows = { id: Id; position?: string }[];
 /** Reads like a page: from the server, or without it from the device. Undefined if neither has an answer. */
 const read = async <T>(path: string): Promise<T | undefined> => {
   const { requestJSON } = require('#/transport/request') as typeof import('#/transport/request');
-  return (await requestJSON<T>(path, { method: 'GET', online: true }).catch(() => undefined))?.data;
+  return (await requestJSON<T>(path, { method: 'GET' }).catch(() => undefined))?.data;
 };
 const rows = async (path: string): Promise<Rows> => {
   const data = await read<Rows | { content: Rows }>(path);
