@@ -6,8 +6,8 @@ import { logError } from '#/core/log';
 import { lazySlots } from '#/core/registry';
 import { sessionSlots, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { offlineAnswers } from '#/offline/answers';
 import { onOfflinePress } from '#/offline/fileTasks/webPackages/onOfflinePress';
+import { offlineAnswers } from '#/offline/storedReplies';
 import { isWebClient } from '#/platform/client';
 import { push } from '#/platform/device/push';
 import { clearCookies } from '#/platform/shell';
@@ -42,7 +42,7 @@ Object.assign(sessionSlots, {
   restart,
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
-requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).storeFilesOf(text);
+requestSlots.storeFiles = async (text) => (await import('#/offline/waitingForms')).storeFilesOf(text);
 requestSlots.insertStepIds = insertStepIds;
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
@@ -56,7 +56,7 @@ messageSlots.openMarkup = async (...message) =>
 messageSlots.replyToMarkup = async (...message) =>
   (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageReply(...message);
 billSlots.sendOrQueue = async (form, send) =>
-  isWebClient() ? send() : (await import('#/offline/forms')).sendOrQueue(form, send);
+  isWebClient() ? send() : (await import('#/offline/waitingForms')).sendOrQueue(form, send);
 todoSlots.countOfflineTasks = async () =>
   (await (await import('#/offline/modeSwitch')).OfflineModeSwitch.loadOfflineNum()).taskNum;
 todoSlots.localFixPointTasks = async (projectId, state) => {

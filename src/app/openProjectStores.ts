@@ -44,7 +44,7 @@ const openTransfers = async (): Promise<void> => {
 
 /** Sends waiting forms, even if their user now works in another project. */
 const openForms = async (): Promise<void> => {
-  const { keepSendingForms } = await import('#/offline/forms/sendForms');
+  const { keepSendingForms } = await import('#/offline/waitingForms/sendForms');
   await keepSendingForms();
 };
 

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { DirManager } from '#/offline/bimCache';
+import { DirManager } from '#/offline/DirManager';
 import { platformName } from '#/platform/client';
 import { exists } from '#/platform/storage/files';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -6,10 +6,10 @@ const load = () => ({
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('./bills') as typeof import('./bills')),
-  ...(require('./bills/BillStore') as typeof import('./bills/BillStore')),
-  ...(require('./bimCache') as typeof import('./bimCache')),
+  ...(require('./bills/downloads/BillStore') as typeof import('./bills/downloads/BillStore')),
+  ...(require('./DirManager') as typeof import('./DirManager')),
   ...(require('./clearCache') as typeof import('./clearCache')),
-  ...(require('./fileStore') as typeof import('./fileStore')),
+  ...(require('./dataFolders') as typeof import('./dataFolders')),
   ...(require('./models') as typeof import('./models')),
   ...(require('./projectQueues') as typeof import('./projectQueues')),
 });

@@ -3,15 +3,15 @@ import { formKey } from '#/platform/storage/interruptedForm';
 import { recordKeys, recordText } from '#/platform/storage/keptRecord';
 import { MarkupOfflineStore } from '#/services/markups/MarkupOfflineStore';
 import { localIdsIn } from '#/transport/localIds';
-import { LocalDataFileLoader } from './answers';
-import { billsHere } from './bills/billJobs';
-import { clearAllBills } from './bills/clearAllBills';
-import { LocalData } from './fileStore';
-import { setBasicDataCleared, setProjectCached } from './mode';
+import { billsHere } from './bills/downloads/billJobs';
+import { clearAllBills } from './bills/downloads/clearAllBills';
+import { LocalData } from './dataFolders';
 import { clearModels } from './models';
 import { projectQueues } from './projectQueues/ProjectQueues';
 import { isSent, TaskItemStates } from './projectQueues/states';
 import { isAwaited } from './projectQueues/todoStates';
+import { setBasicDataCleared, setProjectCached } from './projectState';
+import { LocalDataFileLoader } from './storedReplies';
 
 const WEEK = 7 * 24 * 3_600_000;
 

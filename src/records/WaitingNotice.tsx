@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
-import { checkCacheFormInfo } from '#/offline/forms/refusal';
-import { unsentAbout } from '#/offline/forms/waitingForm';
 import { isRefused } from '#/offline/projectQueues';
+import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
+import { unsentAbout } from '#/offline/waitingForms/waitingForm';
 import { Notice } from '#/widgets/Notice';
 
 /**

@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { reopenForm } from '#/offline/forms';
-import { checkCacheFormInfo } from '#/offline/forms/refusal';
-import { unansweredNote } from '#/offline/forms/unansweredNote';
-import { unsentAbout } from '#/offline/forms/waitingForm';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
+import { reopenForm } from '#/offline/waitingForms';
+import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
+import { unansweredNote } from '#/offline/waitingForms/unansweredNote';
+import { unsentAbout } from '#/offline/waitingForms/waitingForm';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { offlineAnswers } from '#/offline/answers';
-import { OfflineBasicData } from '#/offline/fileStore';
-import { saveCacheForm } from '#/offline/forms';
+import { OfflineBasicData } from '#/offline/dataFolders';
+import { offlineAnswers } from '#/offline/storedReplies';
+import { saveCacheForm } from '#/offline/waitingForms';
 import { AppText } from '#/widgets/AppText';
 
 const SAMPLES = 30;

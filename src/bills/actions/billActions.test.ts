@@ -1,6 +1,6 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
-import { saveCacheForm } from '#/offline/forms';
+import { saveCacheForm } from '#/offline/waitingForms';
 import { quality } from '#/pages/quality/settings/quality';
 import type { BillInfo } from '#/services/bills';
 import { billActions } from './billActions';

@@ -1,7 +1,7 @@
 import { getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { DirManager } from '#/offline/bimCache';
+import { DirManager } from '#/offline/DirManager';
 import { checkAddress, openPath } from '#/offline/fileTasks';
 import { md5 } from '#/platform/crypto';
 import { openFile } from '#/platform/device/apps';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { checkAddress, OfflineManager2 } from '#/offline/fileTasks';
-import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
+import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/waitingForms';
 import { isWebClient } from '#/platform/client';
 import { toBase64 } from '#/platform/crypto';
 import { clearData, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';

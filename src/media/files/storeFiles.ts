@@ -6,7 +6,7 @@ import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAl
 
 /** Stores a file on the device. Its local id is used until the record that contains it is sent. */
 const keepFile = async (file: UploadSourceFile): Promise<UploadedFileInfo> => {
-  const { saveCacheFilePfo } = await import('#/offline/forms');
+  const { saveCacheFilePfo } = await import('#/offline/waitingForms');
   const { id, createTime, ...facts } = (await saveCacheFilePfo(file)).data;
   const stored = { ...facts, objectId: id, lastModified: createTime, uploadTime: createTime };
   // As after an upload, replace the bytes in the caller's list with the stored record, so that the file is not stored

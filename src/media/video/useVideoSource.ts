@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { logError } from '#/core/log';
-import { DirManager } from '#/offline/bimCache';
+import { DirManager } from '#/offline/DirManager';
 import { mediaAddress } from '#/platform/media/mediaAddress';
 import { exists } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';

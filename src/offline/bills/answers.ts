@@ -16,13 +16,13 @@ import type { BillInfo } from '#/services/bills';
 import { billSlots } from '#/services/bills/slots';
 import { worksOffline } from '#/transport/network/connection';
 import type { JsonReply } from '#/transport/request';
-import { recordAnswers } from '../answers';
 import { isSent } from '../projectQueues';
+import { recordAnswers } from '../storedReplies';
 import { inventory, lists, patrols, places, practices } from './addresses';
+import { billWith, detailWithForms, formsAhead, localRecord, newBills, withForms } from './billsWithForms';
 import { formAnswers, withWaiting } from './inspectionForms';
-import { knownBill, knownRows, noteChange, noteReply, unopenedBill } from './memory';
+import { knownBill, knownRows, noteChange, noteReply, unopenedBill } from './knownRecords';
 import { pageOf, Query, selectBills } from './selectBills';
-import { billWith, detailWithForms, formsAhead, localRecord, newBills, withForms } from './waitingForms';
 
 type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;

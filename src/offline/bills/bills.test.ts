@@ -5,7 +5,9 @@ import { startServerForClient } from '#/transport/testing/localServer';
 import { restarter } from '../testing/restart';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
-let restart: () => ReturnType<ReturnType<typeof restarter>> & typeof import('./index') & typeof import('./BillStore');
+let restart: () => ReturnType<ReturnType<typeof restarter>> &
+  typeof import('./index') &
+  typeof import('./downloads/BillStore');
 let client: ReturnType<typeof restart>;
 let storage: typeof import('#/core/session').storage;
 
@@ -15,7 +17,7 @@ beforeAll(async () => {
   restart = () => ({
     ...restartStore(),
     ...(require('./index') as typeof import('./index')),
-    ...(require('./BillStore') as typeof import('./BillStore')),
+    ...(require('./downloads/BillStore') as typeof import('./downloads/BillStore')),
   });
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));
 });
@@ -98,7 +100,7 @@ test('a phone restored from a backup does not show bills as downloaded, and down
   const count = await client.beginJob(job());
   await rested();
   // Backups contain the tables and queues, but nothing that can be downloaded again.
-  const { OfflineBillData } = require('../fileStore') as typeof import('../fileStore');
+  const { OfflineBillData } = require('../dataFolders') as typeof import('../dataFolders');
   await OfflineBillData().clearCache();
   client = restart();
   const [again] = (await client.billJobs()).taskItems;
@@ -551,7 +553,7 @@ test('a waiting or refused step of a patrol is shown in its list and on its page
 /** Reads like a page: from the server, or from the device if there is no reply. */
 const asking = () => {
   const { requestSlots, requestJSON } = require('#/transport/request') as typeof import('#/transport/request');
-  const { offlineAnswers } = require('../answers') as typeof import('../answers');
+  const { offlineAnswers } = require('../storedReplies') as typeof import('../storedReplies');
   Object.assign(requestSlots, offlineAnswers);
   return requestJSON;
 };

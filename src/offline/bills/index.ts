@@ -1,7 +1,8 @@
 export { answerFromBills } from './answers';
-export type { BillJob } from './BillJob';
-export { type BillKind, dataTypes } from './BillStore';
-export { beginJob } from './beginJob';
+export { detailAfter, localRecord, waitingForms } from './billsWithForms';
+export type { BillJob } from './downloads/BillJob';
+export { type BillKind, dataTypes } from './downloads/BillStore';
+export { beginJob } from './downloads/beginJob';
 export {
   billJobs,
   billsHere,
@@ -14,7 +15,6 @@ export {
   jobsOf,
   pauseJob,
   startJob,
-} from './billJobs';
+} from './downloads/billJobs';
 export { formsHere } from './inspectionForms';
-export { keepRenewing } from './memory';
-export { detailAfter, localRecord, waitingForms } from './waitingForms';
+export { keepRenewing } from './knownRecords';

@@ -1,4 +1,4 @@
-import type { ListedBill } from './BillStore';
+import type { ListedBill } from './downloads/BillStore';
 
 /** The record itself, from the data that its page shows. */
 export const infoIn = (detail: unknown): Partial<ListedBill> => {

@@ -16,16 +16,16 @@ import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { query } from '#/transport/query';
 import { idIn } from '#/transport/receipt';
 import { RequestError } from '#/transport/request';
-import { LocalDataFileLoader } from '../answers';
-import { type OfflineForm, saveCacheForm } from '../forms/saveForm';
-import { sendNow } from '../forms/sendForms';
-import { sendOrQueue } from '../forms/sendOrQueue';
-import { serverId } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
-import { BillStore } from './BillStore';
+import { LocalDataFileLoader } from '../storedReplies';
+import { type OfflineForm, saveCacheForm } from '../waitingForms/saveForm';
+import { sendNow } from '../waitingForms/sendForms';
+import { sendOrQueue } from '../waitingForms/sendOrQueue';
+import { serverId } from '../waitingForms/waitingForm';
+import { formsAhead, waitingForms } from './billsWithForms';
 import { type FormBatch, procedureDue, withBatch } from './checkedPlaces';
-import { isAhead, isDeletion, knownRecord, knownRows, PROCEDURES } from './memory';
-import { formsAhead, waitingForms } from './waitingForms';
+import { BillStore } from './downloads/BillStore';
+import { isAhead, isDeletion, knownRecord, knownRows, PROCEDURES } from './knownRecords';
 
 const INSPECTION_FORM = 'inspectionForm';
 

@@ -9,7 +9,7 @@ import { isClientOffline } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
 import { isUnanswered } from '#/transport/RequestError';
 import type { TransferCallbacks } from '#/transport/uploads';
-import { tenantFolder } from '../fileStore';
+import { tenantFolder } from '../dataFolders';
 import { ItemStore } from '../projectQueues/ItemStore';
 import { randomKey } from '../projectQueues/randomKey';
 import { onePerFolder, Runner } from '../runner';

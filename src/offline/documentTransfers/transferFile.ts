@@ -7,9 +7,9 @@ import { getDocsFilesChildrens, getDocsFilesUploadOperateCode } from '#/services
 import { getDocumentAddress } from '#/services/documents/storedFiles';
 import { requireData } from '#/transport/request';
 import { type TransferCallbacks, uploadFileBlob } from '#/transport/uploads';
-import { tenantFolder } from '../fileStore';
+import { tenantFolder } from '../dataFolders';
 import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
-import { OfflineFileDownloader } from '../transfers';
+import { OfflineFileDownloader } from '../OfflineFileDownloader';
 import type { FileTaskItem } from './FileTaskItem';
 import { withOwnNames } from './ownNames';
 

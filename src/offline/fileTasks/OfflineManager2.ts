@@ -6,7 +6,7 @@ import { copyInto } from '../safeFiles';
 import { fileEngine } from './engine';
 import * as appFiles from './operations/appFiles';
 import * as files from './operations/files';
-import { opened } from './operations/opened';
+import { opened } from './operations/openEngine';
 import * as tasks from './operations/tasks';
 import * as thumbnails from './operations/thumbnails';
 import { digestInfo, hashInfo } from './store/fileFacts';

@@ -2,8 +2,8 @@ import { keepOutOfBackup } from '#/platform/storage/backup';
 import { exists, readDir } from '#/platform/storage/files';
 import { clearOldFiles } from '#/platform/storage/oldFiles';
 import { picturesFolder } from '#/services/documents/keptPictures';
-import { DirManager } from '../bimCache';
-import { OfflineDataTypes, rootPath } from '../fileStore';
+import { DirManager } from '../DirManager';
+import { OfflineDataTypes, rootPath } from '../dataFolders';
 import { fetchedFolder, projectFolder, sharedFolder } from './store/OfflineFileStore';
 
 const { basicData, fileData, taskData, modelData, billData } = OfflineDataTypes;

@@ -64,7 +64,7 @@ const count = async (method: string, ending: string) =>
   (await server.requests()).filter((one) => one.method === method && one.path.endsWith(ending)).length;
 
 test('photos that a form has left on the device are sent with a visit, whatever project is open by then', async () => {
-  const { saveCacheFilePfo } = require('../forms') as typeof import('../forms');
+  const { saveCacheFilePfo } = require('../waitingForms') as typeof import('../waitingForms');
   const { id, ...taken } = (await saveCacheFilePfo(photo())).data;
   await save(8001, { qualified: true, files: [{ ...taken, objectId: id }] });
   storage.saveProject(2002, '');

@@ -14,7 +14,7 @@ import { RequestError, serverMessage } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
-import { userFolder } from '../fileStore';
+import { userFolder } from '../dataFolders';
 import { projectQueues, storeLocalFiles } from '../projectQueues';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';

@@ -9,7 +9,7 @@ import { isConnected } from '#/transport/network/connectivity';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isJobOpen } from '../bills';
-import { OfflineBasicData } from '../fileStore';
+import { OfflineBasicData } from '../dataFolders';
 import { TaskItemStates, TaskManager } from '../projectQueues';
 import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isOfflineModal } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
-import { cachePath } from '../fileStore';
+import { cachePath } from '../dataFolders';
 import { TaskItemStates, TaskManager } from '../projectQueues';
 import {
   changeOfflineModal,

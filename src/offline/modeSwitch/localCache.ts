@@ -1,5 +1,5 @@
-import { keptValue } from '../answers';
-import { LocalData } from '../fileStore';
+import { LocalData } from '../dataFolders';
+import { keptValue } from '../storedReplies';
 
 /** What web pages have stored on the device for the current project. */
 export const readCacheData = async (key: string): Promise<unknown> =>

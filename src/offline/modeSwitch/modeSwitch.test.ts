@@ -1,7 +1,7 @@
 import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
-  ...(require('../answers') as typeof import('../answers')),
+  ...(require('../storedReplies') as typeof import('../storedReplies')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/events') as typeof import('#/platform/events')),
   ...(require('#/transport/request') as typeof import('#/transport/request')),
@@ -9,16 +9,16 @@ const load = () => ({
   ...(require('#/transport/uploads') as typeof import('#/transport/uploads')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
-  ...(require('../forms') as typeof import('../forms')),
-  ...(require('../mode') as typeof import('../mode')),
+  ...(require('../waitingForms') as typeof import('../waitingForms')),
+  ...(require('../projectState') as typeof import('../projectState')),
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('../projectQueues') as typeof import('../projectQueues')),
   ...(require('./index') as typeof import('./index')),
 });
 
 const { server, client } = clientAndServer(load);
-const sendForms: typeof import('../forms/sendForms').sendForms = (state) =>
-  (require('../forms/sendForms') as typeof import('../forms/sendForms')).sendForms(state);
+const sendForms: typeof import('../waitingForms/sendForms').sendForms = (state) =>
+  (require('../waitingForms/sendForms') as typeof import('../waitingForms/sendForms')).sendForms(state);
 let rights: import('./rights').Rights;
 const told = jest.fn();
 const gotoHomePage = jest.fn();
@@ -123,7 +123,7 @@ test('if the login ends while a form is sent, the form stays queued and is not r
 });
 
 test('a form answered by the login page of a network is sent again automatically, without an error', async () => {
-  const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
+  const { keepSendingForms } = require('../waitingForms/sendForms') as typeof import('../waitingForms/sendForms');
   const news: string[] = [];
   const stop = client.on('AppEventUpdate', (text) => news.push(text));
   const looks: (() => void)[] = [];
@@ -160,7 +160,7 @@ test('a form answered by the login page of a network is sent again automatically
 });
 
 test('a waiting form that the user has opened for correction is not sent automatically', async () => {
-  const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
+  const { keepSendingForms } = require('../waitingForms/sendForms') as typeof import('../waitingForms/sendForms');
   const locks = require('#/platform/window/windowLock') as typeof import('#/platform/window/windowLock');
   const held = jest.spyOn(locks, 'heldNames').mockResolvedValue(['form form-9']);
   const url = '/quality/2001/qualityRectification/commit';
@@ -184,8 +184,8 @@ test.each([
   ['was queued when the network was lost', false],
   ['was written in offline mode', true],
 ])('a form that %s in one project is sent while its user is in another', async (_name, isOfflineModal) => {
-  const { keepSendingForms } = require('../forms/sendForms') as typeof import('../forms/sendForms');
-  const { sendOrQueue } = require('../forms/sendOrQueue') as typeof import('../forms/sendOrQueue');
+  const { keepSendingForms } = require('../waitingForms/sendForms') as typeof import('../waitingForms/sendForms');
+  const { sendOrQueue } = require('../waitingForms/sendOrQueue') as typeof import('../waitingForms/sendOrQueue');
   const { storage, TaskManager, ActionModal } = client;
   const ask = jest
     .spyOn(ActionModal, 'alertConfirmNormal')
@@ -216,7 +216,7 @@ test.each([
   const before = (await server.requests()).length;
   news.length = 0;
   storage.saveProject(2002, '二期');
-  const { countUnsentForms } = require('../forms/unsent') as typeof import('../forms/unsent');
+  const { countUnsentForms } = require('../waitingForms/unsent') as typeof import('../waitingForms/unsent');
   expect(await countUnsentForms()).toBe(1);
   await keepSendingForms();
   await ended();

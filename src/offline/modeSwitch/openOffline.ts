@@ -4,8 +4,8 @@ import { namedPage } from '#/core/pages';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { worksOffline } from '#/transport/network/connection';
-import { loadSubDataMaping } from '../answers';
 import { type ClientDemand, checkClient } from '../checkClient';
+import { loadSubDataMaping } from '../storedReplies';
 import type { Rights } from './rights';
 
 interface OfflinePage {

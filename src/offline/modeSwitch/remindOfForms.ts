@@ -6,9 +6,9 @@ import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { isUnanswered } from '#/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import { sendForms } from '../forms/sendForms';
-import { allowOffline } from '../mode';
 import { initData, isRefused, isSent, isSentAutomatically, TaskItemStates, TaskManager } from '../projectQueues';
+import { allowOffline } from '../projectState';
+import { sendForms } from '../waitingForms/sendForms';
 import type { Rights } from './rights';
 
 /** In milliseconds. The home page is drawn first. */

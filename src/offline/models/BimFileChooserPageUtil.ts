@@ -1,9 +1,9 @@
 import { DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType, docTypeToBaseUrl } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { getDocsFilesMeta, getHistoryVersions } from '#/services/documents';
+import { loadVersionFiles } from './loadVersionFiles';
 import { ModelManagerBase, managerOf } from './ModelManagerBase';
 import type { StoredFile } from './OfflineProjectDataStore';
-import { loadVersionFiles } from './versionFiles';
 
 /** Functions for the lists of drawings and models that can be downloaded. */
 export const BimFileChooserPageUtil = {

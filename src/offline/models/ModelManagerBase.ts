@@ -5,13 +5,13 @@ import { exists } from '#/platform/storage/files';
 import type { LocalTableBase } from '#/platform/storage/table';
 import { removeFolder } from '#/platform/storage/zip';
 import type { DocVersion } from '#/services/documents';
-import { rootPath } from '../fileStore';
+import { rootPath } from '../dataFolders';
 import { LocalStaticServer } from '../fileTasks/store/LocalStaticServer';
 import { FileTree } from './FileTree';
+import { loadVersionFiles } from './loadVersionFiles';
 import { OfflineProjectDataStore, type StoredFile } from './OfflineProjectDataStore';
 import { type PackageRow, Packages } from './Packages';
 import { ProjectTable } from './ProjectTable';
-import { loadVersionFiles } from './versionFiles';
 
 const columns = ['versionId', 'fileId', 'versionIndex', 'done', 'size', 'updateTime', 'name'] as const;
 

@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import type { TableRow } from '#/platform/storage/table';
-import { rootPath } from '../fileStore';
+import { rootPath } from '../dataFolders';
 import type { StoredFile } from './OfflineProjectDataStore';
 
 /** The package of one revision of a file. */

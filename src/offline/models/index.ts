@@ -1,4 +1,5 @@
 export { BimFileChooserPageUtil } from './BimFileChooserPageUtil';
+export { clearModels, modelsSize } from './clearModels';
 export {
   BlueprintPackageDownloader,
   OfflinePackageDownloader,
@@ -11,6 +12,5 @@ export { ModelTreeManager } from './ModelTreeManager';
 export { OfflineProjectDataStore, type StoredFile } from './OfflineProjectDataStore';
 export { openModels } from './openModels';
 export { Packages } from './Packages';
-export { BlueprintOfflineStore, isSupportOfflineZip, ModelOfflineStore } from './packageOrders';
-export { clearModels, modelsSize } from './storage';
+export { BlueprintOfflineStore, isSupportOfflineZip, ModelOfflineStore } from './requestedPackages';
 export { keepFloorMappings, storeLatestFiles, storeVersions } from './storeVersions';

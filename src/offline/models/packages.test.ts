@@ -34,7 +34,7 @@ const start = () => {
     ...(require('./ModelManagerBase') as typeof import('./ModelManagerBase')),
   };
   const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
-  const { rootPath } = require('../fileStore') as typeof import('../fileStore');
+  const { rootPath } = require('../dataFolders') as typeof import('../dataFolders');
   const queue = models.packageQueue();
   // A killed client may still clean up without changing the disk. This must end before the next client starts.
   const settled = async () => {
@@ -180,7 +180,7 @@ test('models on the device can be listed, searched and opened with trees, until 
 test('without a network a store lists the versions seen last, not only those with packages', async () => {
   const client = start();
   const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
-  const { offlineAnswers } = require('../answers') as typeof import('../answers');
+  const { offlineAnswers } = require('../storedReplies') as typeof import('../storedReplies');
   const { getDocsVersions } = require('#/services/documents') as typeof import('#/services/documents');
   Object.assign(requestSlots, offlineAnswers);
   await client.openModels();
@@ -202,7 +202,7 @@ test('without a network a store lists the versions seen last, not only those wit
 test('queued drawings still arrive after their project goes offline, and a cleanup keeps their bills', async () => {
   const client = start();
   const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
-  const { offlineAnswers } = require('../answers') as typeof import('../answers');
+  const { offlineAnswers } = require('../storedReplies') as typeof import('../storedReplies');
   const { setOfflineModal } =
     require('#/transport/network/connection') as typeof import('#/transport/network/connection');
   const { clearDownloads } = require('../clearCache') as typeof import('../clearCache');

@@ -5,8 +5,8 @@ import { type DocVersion, getHistoryVersions } from '#/services/documents';
 import { floorMappingsPath } from '#/services/models';
 import type { RequestOptions } from '#/transport/request';
 import type { Bring } from '../projectQueues/storingReplies';
+import { loadVersionFiles } from './loadVersionFiles';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
-import { loadVersionFiles } from './versionFiles';
 
 /** Loads the versions of a store of drawings or models from the server, and stores them on the device. */
 export const storeVersions = async (

@@ -1,6 +1,6 @@
 import { md5 } from '#/platform/crypto';
 import { exists, readDir, readFile, unlink } from '#/platform/storage/files';
-import { OfflineDataTypes } from '../fileStore';
+import { OfflineDataTypes } from '../dataFolders';
 import { replaceFile } from '../safeFiles';
 
 interface Entry<Item> {

@@ -4,7 +4,7 @@ import { emit, ownTopic } from '#/platform/events';
 import { openForms } from '#/platform/storage/interruptedForm';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { localIdsIn } from '#/transport/localIds';
-import { OfflineFormData } from '../fileStore';
+import { OfflineFormData } from '../dataFolders';
 import { onePerFolder, type Place, type Report } from '../runner';
 import { type DataTask, downloadReply, isReplyHere } from './items/dataTask';
 import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { emit, on, ownTopic } from '#/platform/events';
-import { userFolder } from '../fileStore';
+import { userFolder } from '../dataFolders';
 import { type Place, type Report, Runner } from '../runner';
 import { ItemStore } from './ItemStore';
 import { type TaskItemState, TaskItemStates } from './states';

@@ -1,7 +1,7 @@
 import { withoutNulls } from '#/core/withoutNulls';
 import { getData } from '#/transport/rest';
-import { LocalDataFileLoader } from '../answers';
-import { OfflineBasicData } from '../fileStore';
+import { OfflineBasicData } from '../dataFolders';
+import { LocalDataFileLoader } from '../storedReplies';
 import { serverRequests } from './serverRequests';
 
 /** Requests a reply from the server, stores it on the device, and resolves to its data. */

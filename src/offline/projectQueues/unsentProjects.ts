@@ -1,5 +1,5 @@
 import { storage } from '#/core/session';
-import { userFolder } from '../fileStore';
+import { userFolder } from '../dataFolders';
 
 /** Names of projects by the folders of their queues. */
 type Projects = Record<string, string>;

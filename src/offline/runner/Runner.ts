@@ -1,5 +1,5 @@
 import { logError } from '#/core/log';
-import { userFolder } from '../fileStore';
+import { userFolder } from '../dataFolders';
 
 /** Called after every task with its success, and at the end with a text: all are done, or some are still waiting. */
 export type Report = (ok: boolean, message?: string) => void;

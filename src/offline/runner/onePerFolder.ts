@@ -1,4 +1,4 @@
-import { userFolder } from '../fileStore';
+import { userFolder } from '../dataFolders';
 
 /**
  * Returns what `make` creates for the current user, tenant and project, or for the folder that `owner` returns. There

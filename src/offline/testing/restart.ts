@@ -27,13 +27,13 @@ export const restarter = () => {
     for (const [name, loaded] of outside) jest.doMock(name, () => loaded);
     return {
       ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
-      ...(require('../forms') as typeof import('../forms')),
+      ...(require('../waitingForms') as typeof import('../waitingForms')),
       ...(require('../projectQueues/formPages') as typeof import('../projectQueues/formPages')),
       ...(require('../projectQueues') as typeof import('../projectQueues')),
       ...(require('../clearCache') as typeof import('../clearCache')),
-      ...(require('../mode') as typeof import('../mode')),
-      ...(require('../answers') as typeof import('../answers')),
-      ...(require('../fileStore') as typeof import('../fileStore')),
+      ...(require('../projectState') as typeof import('../projectState')),
+      ...(require('../storedReplies') as typeof import('../storedReplies')),
+      ...(require('../dataFolders') as typeof import('../dataFolders')),
     };
   };
 };

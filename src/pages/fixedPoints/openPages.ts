@@ -4,7 +4,7 @@ import { type Id, sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { isFollowed } from '#/offline/forms/isFollowed';
+import { isFollowed } from '#/offline/waitingForms/isFollowed';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 

@@ -1,4 +1,4 @@
-import * as transfers from '#/offline/transfers';
+import { toastLog as log } from '#/offline/toastLog';
 
 /** Shows a short notice at the top of every page, and writes it to the log. */
-export const toastLog = (title = '', message = ''): void => transfers.toastLog(title, message, true);
+export const toastLog = (title = '', message = ''): void => log(title, message, true);

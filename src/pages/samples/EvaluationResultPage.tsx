@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { isFollowed } from '#/offline/forms/isFollowed';
+import { isFollowed } from '#/offline/waitingForms/isFollowed';
 import { DoneView, type RecordAction } from '#/records';
 import { useFollowed } from '#/records/useFollowed';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';

@@ -2,7 +2,7 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { LocalDatabase } from '#/platform/storage/LocalDatabase';
 import type { SqlValue } from '#/platform/storage/sql';
-import { tenantMark } from '../../fileStore';
+import { tenantMark } from '../../dataFolders';
 import { type FileRow, fileColumns, fileRow, makeFileKey, type TaskRow, taskColumns, taskRow } from './rows';
 
 export type TaskFilter = Partial<Pick<TaskRow, 'state' | 'moduleCode' | 'fileSource' | 'userKey'>>;

@@ -4,7 +4,7 @@ import { type FileRow, fileRow } from '../database/rows';
 import { lockTask } from '../lockTask';
 import { digestInfo, type FileFacts } from '../store/fileFacts';
 import { appModule } from '../store/fileSources';
-import { opened } from './opened';
+import { opened } from './openEngine';
 
 /** A file that the client itself has created or selected, such as a photo. */
 export interface AppFile {

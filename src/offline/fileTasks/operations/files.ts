@@ -5,7 +5,7 @@ import { fileEngine } from '../engine';
 import { localUrlToWebUrl } from '../store/LocalStaticServer';
 import type { FileKey, OfflineFileStore, ShareLevel } from '../store/OfflineFileStore';
 import { parseExtData } from '../tasks/OfflineFileTask';
-import { opened } from './opened';
+import { opened } from './openEngine';
 
 /** An entry of the store with the address of its file. The address is null if the file is gone. */
 export type StoredFile = FileRow & { url?: string | null };

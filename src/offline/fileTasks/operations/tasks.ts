@@ -3,7 +3,7 @@ import type { TaskRow } from '../database/rows';
 import { type ExtData, withoutSecrets } from '../database/secretFields';
 import { fileEngine } from '../engine';
 import { type FileTaskData, parseExtData } from '../tasks/OfflineFileTask';
-import { opened } from './opened';
+import { opened } from './openEngine';
 
 /** For web pages and lists. The credentials of a storage stay in the table. */
 const openTask = (task: TaskRow): TaskRow => ({

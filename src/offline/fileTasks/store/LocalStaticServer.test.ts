@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import * as platform from '#/platform/staticServer';
-import { rootPath, userFolder } from '../../fileStore';
+import { rootPath, userFolder } from '../../dataFolders';
 import { LocalStaticServer } from './LocalStaticServer';
 
 jest.mock('#/platform/staticServer');

@@ -5,8 +5,8 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { createStaticServer, type StaticServer, servedPath } from '#/platform/staticServer';
 import { pathOf } from '#/platform/storage/files';
-import { DirManager } from '../../bimCache';
-import { tenantFolder, userFolder } from '../../fileStore';
+import { DirManager } from '../../DirManager';
+import { tenantFolder, userFolder } from '../../dataFolders';
 import { fetchedFolder, OfflineFileStore, sharedFolder } from './OfflineFileStore';
 
 const { rootPath } = OfflineFileStore;

@@ -1,7 +1,7 @@
 import { storage } from '#/core/session';
 import { exists, type FileEntry, folders, readDir, unlink } from '#/platform/storage/files';
 import { hasFolder, removeFolder, unzip } from '#/platform/storage/zip';
-import { rootPath, userFolder } from '../../fileStore';
+import { rootPath, userFolder } from '../../dataFolders';
 import { copyInto } from '../../safeFiles';
 import { isFileSource } from './fileSources';
 

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { folders, pathOf } from '#/platform/storage/files';
 import { leftovers } from '#/platform/storage/oldFiles';
-import { DirManager } from '../../bimCache';
-import { userFolder } from '../../fileStore';
+import { DirManager } from '../../DirManager';
+import { userFolder } from '../../dataFolders';
 import { storePathOf } from './LocalStaticServer';
 import { documentFolder } from './OfflineFileStore';
 

@@ -7,8 +7,8 @@ import { type FileEngine, fileEngine } from '../engine';
 import { TaskProgressToastContent } from '../TaskProgressToastContent';
 import { createTask } from '../tasks/FileTaskFactory';
 import type { OfflineFileTask } from '../tasks/OfflineFileTask';
-import { currentTag, findComplete, noteWhole } from './freshness';
 import type { WebPackage } from './packageOptions';
+import { currentTag, findComplete, noteWhole } from './unpackedVersion';
 
 const baseOf = ({ baseUrl = '{host}/app-md/download' }: WebPackage) => baseUrl;
 

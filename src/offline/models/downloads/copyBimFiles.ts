@@ -1,7 +1,7 @@
 import { BASE_CONFIG } from '#/core/env';
 import { mkdir } from '#/platform/storage/files';
 import { modelPageUrl } from '#/services/documents/previewAddresses';
-import { OfflineFileDownloader } from '../../transfers';
+import { OfflineFileDownloader } from '../../OfflineFileDownloader';
 
 /**
  * Copies the client's own page for drawings and models into a folder, where it shows the package beside it. If another

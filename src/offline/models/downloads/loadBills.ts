@@ -5,7 +5,7 @@ import { inBatches, measurementPaths } from '#/services/measurement';
 import { elementPropertyPath } from '#/services/models';
 import { qualityRequests } from '#/services/quality/api';
 import { safetyRequests } from '#/services/safety/api';
-import { OfflineModelData } from '../../fileStore';
+import { OfflineModelData } from '../../dataFolders';
 import type { Bring } from '../../projectQueues/storingReplies';
 import { type OfflineProjectDataStore, projectDataKeys } from '../OfflineProjectDataStore';
 

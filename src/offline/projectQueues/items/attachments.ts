@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import { getData } from '#/transport/rest';
-import type { OfflineData } from '../../fileStore';
-import { OfflineFileDownloader } from '../../transfers';
+import type { OfflineData } from '../../dataFolders';
+import { OfflineFileDownloader } from '../../OfflineFileDownloader';
 import type { serverRequests } from '../serverRequests';
 
 /** A file, as the server's lists describe it. */

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import { getData, postData } from '#/transport/rest';
-import { LocalDataFileLoader } from '../../answers';
-import { OfflineBasicData } from '../../fileStore';
+import { OfflineBasicData } from '../../dataFolders';
+import { LocalDataFileLoader } from '../../storedReplies';
 import { isRefused, serverRequests } from '../serverRequests';
 import { storingRepliesIn } from '../storingReplies';
 import type { TaskItem } from '../TaskItem';

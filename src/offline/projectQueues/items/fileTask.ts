@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { exists, unlink } from '#/platform/storage/files';
 import { localIdPrefix } from '#/transport/localIds';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
-import { OfflineFormData } from '../../fileStore';
+import { OfflineFormData } from '../../dataFolders';
 import { copyInto, replaceFile } from '../../safeFiles';
 import { randomKey } from '../randomKey';
 import { newItem, type TaskItem } from '../TaskItem';

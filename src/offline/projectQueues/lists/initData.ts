@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { Toast } from '#/widgets/overlay/Toast';
-import { isBasicDataCleared, LocalDataCacheProject, mayWorkOffline, setBasicDataCleared } from '../../mode';
+import { isBasicDataCleared, LocalDataCacheProject, mayWorkOffline, setBasicDataCleared } from '../../projectState';
 import { TaskItemStates } from '../states';
 import { TaskManager } from '../TaskManager';
 import { loadBasicDataQuene } from './basicData';

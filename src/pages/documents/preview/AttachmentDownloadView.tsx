@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { DirManager } from '#/offline/bimCache';
+import { DirManager } from '#/offline/DirManager';
 import { isWebClient } from '#/platform/client';
 import { exists } from '#/platform/storage/files';
 import { download, stopDownload } from '#/platform/transfer';

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { type Form, FormFields, FormScrollView, markUserSet, type Values } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
-import { unansweredWarning } from '#/offline/forms/unansweredNote';
+import { unansweredWarning } from '#/offline/waitingForms/unansweredNote';
 import {
   DetailFrame,
   FootBar,

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { firstId } from '#/offline/forms/waitingForm';
+import { firstId } from '#/offline/waitingForms/waitingForm';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import { getItem } from '#/platform/storage/keyValue';

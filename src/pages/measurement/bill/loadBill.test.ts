@@ -2,7 +2,7 @@ import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/offline/forms') as typeof import('#/offline/forms')),
+  ...(require('#/offline/waitingForms') as typeof import('#/offline/waitingForms')),
   ...(require('./loadBill') as typeof import('./loadBill')),
   ...(require('./useMeasurement') as typeof import('./useMeasurement')),
   ...(require('#/services/measurement') as typeof import('#/services/measurement')),

@@ -1,8 +1,8 @@
 import { QC_STATE_STAGED } from '#/core/constants';
 import { type Id, isLocalId, sameId } from '#/core/ids';
 import { detailAfter, localRecord } from '#/offline/bills';
-import { waitingForm } from '#/offline/forms/waitingForm';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
+import { waitingForm } from '#/offline/waitingForms/waitingForm';
 import type { BillDetail } from '#/services/bills';
 import {
   getMeasurementInventoryDetail,

@@ -1,8 +1,8 @@
 import { type Id, isLocalId, localId, localKey } from '#/core/ids';
 import { storage } from '#/core/session';
-import { serverId } from '#/offline/forms/waitingForm';
 import { randomKey } from '#/offline/projectQueues';
 import { formPages } from '#/offline/projectQueues/formPages';
+import { serverId } from '#/offline/waitingForms/waitingForm';
 import type { Written } from '#/services/bills/slots';
 import {
   createSaveMeasurementInspection,

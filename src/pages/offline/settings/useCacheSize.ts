@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { formatDataSize } from '#/core/constants';
 import { logError } from '#/core/log';
-import { LocalDataFileLoader } from '#/offline/answers';
+import { LocalDataFileLoader } from '#/offline/storedReplies';
 
 /** The size of basic data and to-dos as a text, which is empty until it is known. */
 export const useCacheSize = (): [size: string, measure: () => Promise<string>] => {

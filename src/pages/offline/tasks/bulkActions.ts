@@ -1,6 +1,5 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { unansweredNote } from '#/offline/forms/unansweredNote';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   type FormTask,
@@ -12,6 +11,7 @@ import {
   type TaskQueue,
   type TodoTask,
 } from '#/offline/projectQueues';
+import { unansweredNote } from '#/offline/waitingForms/unansweredNote';
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 

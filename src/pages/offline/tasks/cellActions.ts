@@ -1,7 +1,5 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { reopenForm } from '#/offline/forms';
-import { reportSent } from '#/offline/forms/sendForms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   type FormTask,
@@ -12,6 +10,8 @@ import {
   type TodoTask,
 } from '#/offline/projectQueues';
 import type { Report } from '#/offline/runner';
+import { reopenForm } from '#/offline/waitingForms';
+import { reportSent } from '#/offline/waitingForms/sendForms';
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';

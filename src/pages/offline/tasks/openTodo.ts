@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
-import { checkCacheFormInfo, setCurrentTodoTaskInfo } from '#/offline/forms';
 import { TaskItemStates, type TodoTask } from '#/offline/projectQueues';
+import { checkCacheFormInfo, setCurrentTodoTaskInfo } from '#/offline/waitingForms';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { worksOffline } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';

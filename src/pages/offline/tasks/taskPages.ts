@@ -1,4 +1,3 @@
-import { sendForms } from '#/offline/forms/sendForms';
 import {
   loadBasicDataQuene,
   loadTaskDataQuene,
@@ -8,6 +7,7 @@ import {
   TaskManager,
   type TaskQueue,
 } from '#/offline/projectQueues';
+import { sendForms } from '#/offline/waitingForms/sendForms';
 import { type BulkAction, clearing, starting } from './bulkActions';
 import {
   askToRemove,

@@ -3,10 +3,10 @@ import { clientAndServer } from '#/transport/testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/offline/documentTransfers') as typeof import('#/offline/documentTransfers')),
-  ...(require('#/offline/fileStore') as typeof import('#/offline/fileStore')),
-  ...(require('#/offline/forms') as typeof import('#/offline/forms')),
+  ...(require('#/offline/dataFolders') as typeof import('#/offline/dataFolders')),
+  ...(require('#/offline/waitingForms') as typeof import('#/offline/waitingForms')),
   ...(require('#/offline/fixedPoints') as typeof import('#/offline/fixedPoints')),
-  ...(require('#/offline/forms/unsent') as typeof import('#/offline/forms/unsent')),
+  ...(require('#/offline/waitingForms/unsent') as typeof import('#/offline/waitingForms/unsent')),
   ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
   ...(require('./localData') as typeof import('./localData')),
 });

@@ -1,8 +1,8 @@
-import { LocalDataFileLoader } from '#/offline/answers';
-import { DirManager } from '#/offline/bimCache';
 import { clearCache } from '#/offline/clearCache';
+import { DirManager } from '#/offline/DirManager';
 import { clearDownloaded, downloadedSize } from '#/offline/documentTransfers';
 import { modelsSize } from '#/offline/models';
+import { LocalDataFileLoader } from '#/offline/storedReplies';
 import { clearCacheAll } from '#/transport/responseCache';
 
 const MEGABYTE = 1024 * 1024;

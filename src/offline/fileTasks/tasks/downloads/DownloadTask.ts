@@ -1,7 +1,7 @@
 import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { inOrder } from '#/platform/inOrder';
-import { OfflineFileDownloader } from '../../../transfers';
+import { OfflineFileDownloader } from '../../../OfflineFileDownloader';
 import { withoutSecrets } from '../../database/secretFields';
 import { countFiles } from '../../store/fileFacts';
 import type { ShareLevel } from '../../store/OfflineFileStore';

@@ -1,6 +1,6 @@
 import { exists } from '#/platform/storage/files';
 import type { RequestOptions } from '#/transport/request';
-import { OfflineFileDownloader } from '../../../transfers';
+import { OfflineFileDownloader } from '../../../OfflineFileDownloader';
 import { type DownloadData, DownloadTask, noAddress } from './DownloadTask';
 
 interface DocumentFileData extends DownloadData {

@@ -3,7 +3,7 @@ import type { Dot } from './ElementKind';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/offline/answers') as typeof import('#/offline/answers')),
+  ...(require('#/offline/storedReplies') as typeof import('#/offline/storedReplies')),
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
   ...(require('#/transport/request') as typeof import('#/transport/request')),

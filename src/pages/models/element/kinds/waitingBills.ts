@@ -1,8 +1,8 @@
 import { DOCTYPE_MODEL } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { reopenForm } from '#/offline/forms';
 import { isSent, projectQueues } from '#/offline/projectQueues';
+import { reopenForm } from '#/offline/waitingForms';
 import { isWebClient } from '#/platform/client';
 import type { RecordAction } from '#/records';
 import type { BillInfo } from '#/services/bills';

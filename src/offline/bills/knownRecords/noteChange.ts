@@ -6,11 +6,11 @@ import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { idIn } from '#/transport/receipt';
 import { getData } from '#/transport/rest';
-import { userFolder } from '../../fileStore';
+import { userFolder } from '../../dataFolders';
 import { newItem, TaskItemStates } from '../../projectQueues';
 import { isRefused } from '../../projectQueues/serverRequests';
-import { kindOf } from '../BillStore';
-import { presentPlace, renewBill } from '../downloadBills';
+import { kindOf } from '../downloads/BillStore';
+import { presentPlace, renewBill } from '../downloads/downloadBills';
 import { answerTodo, copyOf, isNewerThanCopy, tidyEntries } from './copies';
 import {
   type Entries,

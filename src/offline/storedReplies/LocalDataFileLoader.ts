@@ -17,7 +17,7 @@ import {
   OfflineModelData,
   OfflineTaskData,
   userFolder,
-} from '../fileStore';
+} from '../dataFolders';
 
 /** A reply with a digest of the login that received it. */
 interface Copy {

@@ -6,7 +6,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/services/documents') as typeof import('#/services/documents')),
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
-  ...(require('../fileStore') as typeof import('../fileStore')),
+  ...(require('../dataFolders') as typeof import('../dataFolders')),
   offline: require('./index') as typeof import('./index'),
 });
 

@@ -3,15 +3,15 @@ import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { getData } from '#/transport/rest';
-import { LocalDataFileLoader } from '../answers';
-import { OfflineBillData, OfflineTaskData, userFolder } from '../fileStore';
-import { fetchAttachment, filePath, previewPath } from '../projectQueues/items/attachments';
-import { isRefused, serverRequests } from '../projectQueues/serverRequests';
-import { arrive } from './arrivals';
+import { OfflineBillData, OfflineTaskData, userFolder } from '../../dataFolders';
+import { fetchAttachment, filePath, previewPath } from '../../projectQueues/items/attachments';
+import { isRefused, serverRequests } from '../../projectQueues/serverRequests';
+import { LocalDataFileLoader } from '../../storedReplies';
+import { infoIn } from '../infoIn';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore, type ListedBill } from './BillStore';
 import { type Ask, billSources, filesIn, listBills, outdatedBills } from './billSources';
-import { infoIn } from './infoIn';
+import { arrive } from './storeLock';
 
 /**
  * The number of bills that are downloaded at the same time. This makes use of a weak connection and keeps the client

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { userFolder } from '../fileStore';
+import { userFolder } from '../dataFolders';
 import { FixPointOfflineStore } from '../fixedPoints';
 import { type FormTask, isSent } from '../projectQueues';
 import { ItemStore } from '../projectQueues/ItemStore';

@@ -1,9 +1,9 @@
-import { DirManager } from '../bimCache';
-import { OfflineModelData } from '../fileStore';
+import { DirManager } from '../DirManager';
+import { OfflineModelData } from '../dataFolders';
 import { packageQueue } from './downloads/OfflinePackageDownloader';
 import { BlueprintManagerBase, ModelManagerBase } from './ModelManagerBase';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
-import { BlueprintOfflineStore, ModelOfflineStore } from './packageOrders';
+import { BlueprintOfflineStore, ModelOfflineStore } from './requestedPackages';
 
 const managers = () => [new ModelManagerBase(), new BlueprintManagerBase()];
 

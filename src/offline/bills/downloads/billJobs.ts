@@ -3,15 +3,15 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
-import { isUndecided } from '../projectQueues/sendingOrder';
-import { isWaitingOrRunning, TaskItemStates } from '../projectQueues/states';
-import { TaskQueue } from '../projectQueues/TaskQueue';
-import { onePerFolder } from '../runner';
-import { tidyUp } from './arrivals';
+import { isUndecided } from '../../projectQueues/sendingOrder';
+import { isWaitingOrRunning, TaskItemStates } from '../../projectQueues/states';
+import { TaskQueue } from '../../projectQueues/TaskQueue';
+import { onePerFolder } from '../../runner';
+import { tidyEntries } from '../knownRecords';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore } from './BillStore';
 import { downloadBills } from './downloadBills';
-import { tidyEntries } from './memory';
+import { tidyUp } from './storeLock';
 
 const { isEqual, taskPending, finished, failed } = TaskItemStates;
 

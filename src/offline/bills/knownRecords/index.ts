@@ -2,13 +2,14 @@
 // reply of the server is used, with the user's later changes applied to it, both those that the server has stored and
 // those that wait in the queue of forms.
 //
-// - `replies.ts` handles every reply of the server, `changed.ts` every change that the server has stored.
+// - `noteReply.ts` handles every reply of the server, `noteChange.ts` every change that the server has stored.
 // - `entries.ts` has everything that is known since the start of the client. Entries that are newer than a copy on the
 //   device are also stored there.
 // - `copies.ts` reads these copies: the records that were downloaded by condition, and those that came with the to-dos.
-// - `known.ts` answers requests without the server.
-export { keepRenewing, noteChange } from './changed';
+// - `findKnown.ts` answers requests without the server.
+
 export { tidyEntries } from './copies';
 export { isAhead, isDeletion } from './entries';
-export { knownBill, knownRecord, knownRows, pathOf, sentForms, unopenedBill } from './known';
-export { noteReply, PROCEDURES } from './replies';
+export { knownBill, knownRecord, knownRows, pathOf, sentForms, unopenedBill } from './findKnown';
+export { keepRenewing, noteChange } from './noteChange';
+export { noteReply, PROCEDURES } from './noteReply';

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { exists, readDir, unlink, writeFile } from '#/platform/storage/files';
-import { rootPath } from '../fileStore';
+import { rootPath } from './dataFolders';
 
 /** This is below the folder that the local server serves, so that web views can open packages. */
 const ROOT = `${rootPath}/bimcache`;

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { inOrder } from '#/platform/inOrder';
-import { userFolder } from '../../fileStore';
+import { userFolder } from '../../dataFolders';
 import type { FormTask } from '../../projectQueues';
 import { ItemStore } from '../../projectQueues/ItemStore';
 import { onePerFolder } from '../../runner';

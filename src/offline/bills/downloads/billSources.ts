@@ -11,12 +11,12 @@ import { safetyRequests } from '#/services/safety/api';
 import { query } from '#/transport/query';
 import { requireList } from '#/transport/request';
 import { getData } from '#/transport/rest';
-import type { Attachment } from '../projectQueues/items/attachments';
-import type { serverRequests } from '../projectQueues/serverRequests';
-import { storingRepliesIn } from '../projectQueues/storingReplies';
+import type { Attachment } from '../../projectQueues/items/attachments';
+import type { serverRequests } from '../../projectQueues/serverRequests';
+import { storingRepliesIn } from '../../projectQueues/storingReplies';
+import { Query, selectBills } from '../selectBills';
 import type { BillCondition } from './BillJob';
 import type { BillKind, ListedBill } from './BillStore';
-import { Query, selectBills } from './selectBills';
 
 export type Ask = ReturnType<typeof serverRequests>['ask'];
 

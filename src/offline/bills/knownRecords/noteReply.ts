@@ -8,15 +8,14 @@ import { type InspectionForm, inspectionFormPaths } from '#/services/inspectionF
 import { reachesServer } from '#/transport/network/connection';
 import type { JsonReply } from '#/transport/request';
 import { getData } from '#/transport/rest';
-import { LocalDataFileLoader } from '../../answers';
-import { OfflineBillData, OfflineTaskData, userFolder } from '../../fileStore';
-import { mayWorkOffline } from '../../mode';
+import { OfflineBillData, OfflineTaskData, userFolder } from '../../dataFolders';
 import { serverRequests } from '../../projectQueues/serverRequests';
+import { mayWorkOffline } from '../../projectState';
+import { LocalDataFileLoader } from '../../storedReplies';
 import { inventory, lists, patrols, places, practices } from '../addresses';
-import { dataTypes } from '../BillStore';
+import { dataTypes } from '../downloads/BillStore';
 import { infoIn } from '../infoIn';
 import { Query, selectBills, wasOpened } from '../selectBills';
-import { noteMissing } from './changed';
 import { copiesHere, copyOf, isNewerThanCopy, reopenTodo } from './copies';
 import {
   type Entries,
@@ -28,7 +27,8 @@ import {
   type SentForm,
   withEntries,
 } from './entries';
-import { isUntouched, pathOf, rowsIn } from './known';
+import { isUntouched, pathOf, rowsIn } from './findKnown';
+import { noteMissing } from './noteChange';
 
 /** The procedures of a form type are stored beside the records, by the id of the type. */
 export const PROCEDURES = 'procedures';

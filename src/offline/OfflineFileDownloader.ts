@@ -4,7 +4,7 @@ import { folders } from '#/platform/storage/files';
 import { type DownloadResult, download, stopDownload } from '#/platform/transfer';
 import { type FileAnswer, type RequestOptions, type RequestTask, requestFile } from '#/transport/request';
 import type { TransferCallbacks } from '#/transport/uploads';
-import { copyInto } from '../safeFiles';
+import { copyInto } from './safeFiles';
 
 type Callbacks = () => TransferCallbacks;
 

@@ -1,6 +1,6 @@
-import { serverRequests } from '../projectQueues/serverRequests';
-import { TaskItemStates } from '../projectQueues/states';
-import { newItem } from '../projectQueues/TaskItem';
+import { serverRequests } from '../../projectQueues/serverRequests';
+import { TaskItemStates } from '../../projectQueues/states';
+import { newItem } from '../../projectQueues/TaskItem';
 import type { BillJob } from './BillJob';
 import { billsHere, startJob } from './billJobs';
 import { countBills } from './billSources';

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { BillFilter } from '#/services/bills';
-import type { TaskItem } from '../projectQueues/TaskItem';
+import type { TaskItem } from '../../projectQueues/TaskItem';
 import type { BillKind } from './BillStore';
 
 /** The condition for the bills of a download. */

@@ -3,8 +3,8 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { checkCataloguePath, checkTypes, hasWebForms } from '#/services/bills/checkCatalogue';
 import { inspectionFormPaths } from '#/services/inspectionForms';
 import { hazardItemsPath } from '#/services/safety/api';
-import { allFirms } from '../answers';
 import { read, type Source } from '../projectQueues/lists/basicData';
+import { allFirms } from '../storedReplies';
 
 /**
  * The records that the user may see. The caller provides this, because the rights are a layer above the offline store.

@@ -6,8 +6,8 @@ import { isUnanswered } from '#/transport/RequestError';
 import { mayHaveArrived } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { mayWorkOffline } from '../mode';
 import { isSent, projectQueues } from '../projectQueues';
+import { mayWorkOffline } from '../projectState';
 import { type OfflineForm, saveCacheForm } from './saveForm';
 
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };

@@ -15,7 +15,7 @@ beforeAll(async () => {
   restart = () => {
     const loaded = { ...restartStore(), ...(require('..') as typeof import('..')) };
     const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
-    const { offlineAnswers } = require('../../answers') as typeof import('../../answers');
+    const { offlineAnswers } = require('../../storedReplies') as typeof import('../../storedReplies');
     const { insertStepIds } = require('#/services/bills/unseenSteps') as typeof import('#/services/bills/unseenSteps');
     const { inspectionFormSlots } = forms();
     Object.assign(requestSlots, offlineAnswers, { insertStepIds });

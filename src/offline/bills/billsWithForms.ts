@@ -23,9 +23,9 @@ import { unseenStep } from '#/services/bills/unseenSteps';
 import type { MeasurementBody } from '#/services/measurement';
 import { changedInfo } from '#/services/measurement/changes';
 import { idIn } from '#/transport/receipt';
-import { serverId, waitingForm } from '../forms/waitingForm';
 import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueues';
-import { isAhead, isDeletion, pathOf, sentForms } from './memory';
+import { serverId, waitingForm } from '../waitingForms/waitingForm';
+import { isAhead, isDeletion, pathOf, sentForms } from './knownRecords';
 import { isMe } from './selectBills';
 
 /** The forms about records of one type that are not sent yet, in the order in which they were written. */

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isRead } from '#/transport/options';
 import type { JsonReply, RequestOptions, RequestSlots } from '#/transport/request';
-import { userFolder } from '../fileStore';
+import { userFolder } from '../dataFolders';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { loadSubDataMaping, onlyAsks } from './rules';
 

@@ -4,7 +4,6 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader';
 import { downloadList } from '../fixedPoints';
-import { isBasicDataCleared, presentProject, setBasicDataCleared, setProjectCached } from '../mode';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
 import {
   isMissing,
@@ -17,6 +16,7 @@ import {
 import { loadBasicDataQuene } from '../projectQueues/lists/basicData';
 import { isRefused } from '../projectQueues/serverRequests';
 import { storingRepliesIn } from '../projectQueues/storingReplies';
+import { isBasicDataCleared, presentProject, setBasicDataCleared, setProjectCached } from '../projectState';
 import { type Browsing, readsForBills } from './basicReads';
 
 const { all, taskPending, stoped, finished, failed, isEqual } = TaskItemStates;

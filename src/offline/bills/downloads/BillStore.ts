@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { exists } from '#/platform/storage/files';
 import type { LocalTableBase, TableRow } from '#/platform/storage/table';
-import { OfflineBillData, userFolder } from '../fileStore';
-import { ProjectTable } from '../models/ProjectTable';
+import { OfflineBillData, userFolder } from '../../dataFolders';
+import { ProjectTable } from '../../models/ProjectTable';
 
 /** What can be downloaded by a condition. These names are also stored on the device. */
 export type BillKind = 'quality' | 'security' | 'measurement' | 'inspectionForms';

@@ -1,1 +1,0 @@
-export { DirManager } from './DirManager';

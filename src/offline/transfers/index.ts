@@ -1,2 +1,0 @@
-export { OfflineFileDownloader } from './OfflineFileDownloader';
-export { toastLog } from './toastLog';
