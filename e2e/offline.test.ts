@@ -55,7 +55,7 @@ const answerTodo = async (page: Page, title: string, step: string, text: string,
   await page.getByLabel('现场情况描述').fill(text);
   await press(page, end);
   await expect(notice(page, '已存入待同步单据')).toBeVisible();
-  await expect(page.getByRole('alert').getByText('已经存在为同步单据')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('已存入待同步单据')).toBeVisible();
   await expect(button(page, step)).toBeHidden();
   await goBack(page);
   await expect(page.getByText('待同步', { exact: true })).toBeVisible();

@@ -74,7 +74,7 @@ test('bills are downloaded for a day offline, answered once, and sent automatica
   await page.getByLabel('现场情况描述').fill('已修补露筋');
   await press(page, '提交');
   await expect(notice(page, '已存入待同步单据')).toBeVisible();
-  await expect(page.getByRole('alert').getByText('已经存在为同步单据')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('已存入待同步单据')).toBeVisible();
   await expect(button(page, '整改')).toBeHidden();
   await goBack(page);
   await expect(card(page, '1层梁底露筋').first()).toContainText('待同步');

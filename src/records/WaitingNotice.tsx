@@ -1,15 +1,21 @@
 import type { Id } from '#/core/ids';
-import { isRefused } from '#/offline/projectQueues';
+import { goesOut, isRefused } from '#/offline/projectQueues';
 import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
 import { unsentAbout } from '#/offline/waitingForms/waitingForm';
+import { worksOffline } from '#/transport/network/connection';
 import { Notice } from '#/widgets/Notice';
+import { waitingText } from './form/showSubmitted';
 
-/**
- * Says that a record can't be changed until its queued change is sent. If the server rejected that change, says why.
- */
-export function WaitingNotice({ dataType, id }: { dataType: string; id: Id }) {
-  const text = checkCacheFormInfo(id, dataType);
+/** Says when the queued change of a record is sent, or that the user has to start it, or why the server refused it. */
+const textAbout = (id: Id, dataType: string): string => {
+  const refusal = checkCacheFormInfo(id, dataType);
   const form = unsentAbout(id, dataType);
-  const reason = form && isRefused(form) && form.errorMsg;
-  return <Notice text={text && reason ? `${text}\n${reason}` : text} />;
+  if (!refusal || !form) return refusal;
+  if (isRefused(form)) return [refusal, form.errorMsg].filter(Boolean).join('\n');
+  return worksOffline() || goesOut(form) ? waitingText() : refusal;
+};
+
+/** Tells the user that a record cannot be changed until its queued change is sent. */
+export function WaitingNotice({ dataType, id }: { dataType: string; id: Id }) {
+  return <Notice text={textAbout(id, dataType)} />;
 }
