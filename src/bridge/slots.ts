@@ -38,6 +38,20 @@ export interface PhotoSettings {
   [setting: string]: unknown;
 }
 
+interface PlaceWish {
+  navigation: MaybeNavigator;
+  on: 'drawing' | 'model';
+  /** Offers the files of all versions, not only of the latest. */
+  ofAllVersions: boolean;
+  /** The present place. */
+  place: Record<string, unknown>;
+  /** Passed on to the pages on which the user chooses. */
+  relevantData: Record<string, unknown>;
+  createExtra?: object;
+  loadDotsData: () => Promise<{ data: unknown[] }>;
+  onDotClick?: (dot: object) => void;
+}
+
 /** Functions of upper layers that web modules need. This folder may not import them, so they are filled in at start. */
 interface BridgeSlots {
   takePhoto(answer: Answer, settings: PhotoSettings, navigation: MaybeNavigator): void;
@@ -49,8 +63,8 @@ interface BridgeSlots {
   openOwnAlbum(answer: Answer, max: number, navigation: MaybeNavigator, title?: string, selected?: PageFile[]): void;
   /** Shows a photo together with the others, or a video. */
   showMedia(files: PageFile[], index: number): void;
-  /** Opens a picker for drawings or models by name. */
-  openBimPicker(name: string, args: unknown[]): void;
+  /** Lets the user choose a point on a drawing or an element of a model. */
+  choosePlace(wish: PlaceWish): Promise<object | undefined>;
   chooseSite(question: Record<string, unknown>, answer: (site: object) => void, leave: () => void): void;
   /** Lets the user connect a measuring device of one of these types, or of any type. */
   selectDevice(types?: string[]): Promise<void>;

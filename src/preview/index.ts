@@ -1,2 +1,1 @@
-export { BimFileEntry } from './BimFileEntry';
 export { type Attachment, DocEntry, type FileOption, fullName } from './DocEntry';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { findPageByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { BimFileEntry } from '#/preview';
 import type { InfoRow } from '#/records';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { getModuleThirdUrl } from '#/rights/modules';
@@ -17,31 +17,41 @@ const link = (leftTitle: string, content: string, onClick: () => void): InfoRow 
   onClick,
 });
 
+const relevantData = { pageType: 'PAGE_TYPE_DETAIL' } as const;
+
 /** The places of the problem on drawings and in models. */
 export function placeRows(bill: BillInfo): InfoRow[] {
   const { drawing, model } = TenantCustomConfig.commonCustomConfig();
   const { drawingKdocFileId, drawingName, elementId, elementName, integrationModelElementId } = bill;
   const rows: InfoRow[] = [];
   if (drawing.enable && drawingKdocFileId && findPageByKey('RelevantBlueprintPage')) {
-    const { drawingPositionX: x, drawingPositionY: y } = bill;
-    const show = () => BimFileEntry.showBlueprintFromDetail(null, drawingKdocFileId, drawingName, x, y);
+    const { drawingPositionX, drawingPositionY } = bill;
+    const relevantFile = { drawingKdocFileId, name: drawingName, drawingPositionX, drawingPositionY };
+    const show = () => storage.pushNext(null, 'RelevantBlueprintPage', { relevantData, relevantFile });
     rows.push(link(t('关联图纸：'), drawingName || t('图纸'), show));
   }
   if (model.enable && elementId && findPageByKey('RelevantModlePage')) {
-    const [position, coordinate] = [bill.position, bill.positionCoordinate].map(readPosition);
-    const show = () => BimFileEntry.showModelFromDetail(null, bill.kdocFileId, elementId, position, coordinate);
+    const [position, positionCoordinate] = [bill.position, bill.positionCoordinate].map(readPosition);
+    const relevantFile = { kdocFileId: bill.kdocFileId, elementId, markerInfo: { position, positionCoordinate } };
+    const show = () => storage.pushNext(null, 'RelevantModlePage', { relevantData, relevantFile });
     rows.push(link(t('关联模型：'), elementName || t('模型'), show));
   }
   if (model.enable && integrationModelElementId && findPageByKey('RelevantIntegrateModelPage')) {
     const show = () =>
-      BimFileEntry.showIntegrationModelFromDetail(null, {
-        baseUrl: bill.baseUrl,
-        containerId: bill.containerId,
-        integrateId: bill.integrationModelKdocFileId,
-        elementId: integrationModelElementId,
-        versionId: bill.integrationModelVersion,
-        position: readPosition(bill.integrationModelPosition),
-        positionCoordinate: readPosition(bill.integrationModelPositionCoordinate),
+      storage.pushNext(null, 'RelevantIntegrateModelPage', {
+        relevantData: { ...relevantData, baseUrl: bill.baseUrl },
+        relevantFile: {
+          workspaceId: bill.containerId,
+          versionIndex: bill.integrationModelVersion,
+          integrateId: bill.integrationModelKdocFileId,
+          elementId: integrationModelElementId,
+          name: ' ',
+          markerInfo: {
+            position: readPosition(bill.integrationModelPosition),
+            positionCoordinate: readPosition(bill.integrationModelPositionCoordinate),
+          },
+        },
+        readOnly: true,
       });
     rows.push(link(t('集成模型：'), bill.integrationModelElementName || t('视点'), show));
   }

@@ -1,16 +1,16 @@
-import { DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { findViewByKey } from '#/core/lookup';
 import type { Navigator } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { fileLists } from '#/preview/places';
 import type { ModuleTab } from '#/records';
 import type { BillTypeCode } from '#/services/bills';
 import { type BillFeature, newBill } from '..';
 
 const files = [
-  { name: 'model', title: '模型', docType: DOCTYPE_MODEL, previewPage: 'RelevantModlePage' },
-  { name: 'drawing', title: '图纸', docType: DOCTYPE_DRAWING, previewPage: 'RelevantBlueprintPage' },
+  { name: 'model', title: '模型', ...fileLists.model },
+  { name: 'drawing', title: '图纸', ...fileLists.drawing },
 ] as const;
 
 /** The project's models and drawings, which show the bills and are used to create new ones. */

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { type MaybeNavigator, storage } from '#/core/session';
+import { storage } from '#/core/session';
 import { getModelElementProperty } from '#/services/models';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type Action, type PageData, plain } from '../action';
@@ -27,12 +27,6 @@ interface PickerData extends PageData {
   config?: PickerConfig;
 }
 
-interface Closing {
-  navigation?: MaybeNavigator;
-  pageType?: string;
-  isChange?: boolean;
-}
-
 const only = (record: Fields | null | undefined, names: string[]): Fields =>
   Object.fromEntries(names.flatMap((name) => (record?.[name] === undefined ? [] : [[name, record[name]]])));
 
@@ -44,33 +38,38 @@ const versionOf = (chosen: Fields, more: string[] = []): Fields =>
 const markerFields = ['position', 'positionCoordinate'];
 const pointFields = ['drawingKdocFileId', 'drawingName', 'drawingPositionX', 'drawingPositionY'];
 
-/** Opens a picker, and closes its pages when something is chosen. */
-const pick = (name: string, { config = {} }: PickerData, view: PageView, given: unknown[]): Promise<Fields> =>
+type Files = Pick<Wish, 'ofAllVersions'>;
+
+interface Wish {
+  on: 'drawing' | 'model';
+  place: Fields;
+  ofAllVersions?: boolean;
+}
+
+/** Lets the user choose a place. Answers with an empty record if the user removes the present one. */
+const pick = ({ config = {} }: PickerData, view: PageView, { ofAllVersions = false, ...wish }: Wish): Promise<Fields> =>
   ask(view, (answer) => {
-    if (view.isEcho(`${name} ${JSON.stringify(given)}`)) return false;
-    const bimFileChooseCallback = (chosen: Fields | null, _extra: unknown, closing: Closing = {}) => {
-      const isNew = closing.pageType === 'PAGE_TYPE_NEW_QUALITY';
-      storage.pop(closing.navigation ?? view.navigation, (isNew ? 2 : 1) + (closing.isChange ? 1 : 0));
-      answer(chosen ?? {});
-    };
-    const { dots = [], onDotCallbackName, relevantData, createExtra } = config;
-    const onDotClick = onDotCallbackName && { onDotClick: (dot: unknown) => view.call(onDotCallbackName, dot, true) };
-    const options = {
-      ...relevantData,
-      bimFileChooseCallback,
+    const { dots = [], onDotCallbackName, relevantData, selectedSegment, createExtra } = config;
+    if (view.isEcho(JSON.stringify([wish, ofAllVersions, selectedSegment]))) return false;
+    const chosen = (bridgeSlots.choosePlace ?? notYet)({
+      ...wish,
+      ofAllVersions,
+      navigation: view.navigation,
+      createExtra: { ...createExtra },
+      relevantData: { selectedSegment, ...relevantData },
       loadDotsData: async () => ({ data: dots }),
-      ...onDotClick,
-    };
-    (bridgeSlots.openBimPicker ?? notYet)(name, [view.navigation, ...given, { ...createExtra }, options]);
+      onDotClick: onDotCallbackName ? (dot) => view.call(onDotCallbackName, dot, true) : undefined,
+    });
+    void chosen.then((place) => answer({ ...place }));
     return true;
   });
 
 // Answers contain the version and position, so that the page can pass them back to open the picker at the same place.
 
 /** Lets the user choose a point on a drawing. */
-export const choosePoint = (picker: string): Action =>
+export const choosePoint = (files: Files = {}): Action =>
   plain<PickerData>(async (data, view) => {
-    const chosen = await pick(picker, data, view, [data.selectedData ?? null]);
+    const chosen = await pick(data, view, { on: 'drawing', place: { ...data.selectedData }, ...files });
     return { ...only(chosen, pointFields), ...versionOf(chosen) };
   });
 
@@ -88,17 +87,17 @@ const nameOf = async ({ elementName, workspaceId, kdocFileId, elementId }: Field
 };
 
 /** Lets the user choose an element of a model. Answers with an empty record if the user removes the link. */
-export const chooseElement = (picker: string): Action =>
+export const chooseElement = (files: Files = {}): Action =>
   plain<PickerData>(async (data, view) => {
     const { selectedData, config = {} } = data;
-    const { selectedBuilding, selectedSegment } = config;
-    const selected = {
+    const { selectedBuilding } = config;
+    const place = {
       ...selectedData,
       buildingId: selectedBuilding?.id ?? selectedData?.buildingId,
       buildingName: selectedBuilding?.name ?? selectedData?.buildingName,
       markerInfo: selectedData?.markerInfo ?? only(selectedData, markerFields),
     };
-    const element = await pick(picker, data, view, [selected, selectedSegment]);
+    const element = await pick(data, view, { on: 'model', place, ...files });
     if (!element.elementId) return {};
     const elementName = await nameOf(element);
     if (!element.kdocFileId) return {};

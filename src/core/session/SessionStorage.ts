@@ -31,7 +31,7 @@ export class SessionStorage extends ChoicesStorage {
   selectedCarouselMenuId: string | undefined;
   /** The action that the next home page has to perform. */
   actionData: unknown;
-  /** Set by a form before it opens a picker for drawings or models. */
+  /** For callers outside that open the page of a drawing or model by name, to let the user choose a place on it. */
   bimFileChooseCallback: ((chosen: unknown, extra?: unknown) => void) | undefined;
   openPane: ((viewType: string, key: string, config: object, navigation?: Navigator) => void) | undefined;
   /** The URL selected in the developer menu. */

@@ -2,44 +2,24 @@ import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { type MaybeNavigator, storage } from '#/core/session';
+import type { MaybeNavigator } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { BimFileEntry, type CreateExtra, type DrawingPoint, type ModelElement } from '#/preview/BimFileEntry';
+import { type CreateExtra, choosePlace, type DrawingPoint, type ModelElement } from '#/preview/places';
+import type { FileSegment } from '#/services/bimFiles';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { loadElementName } from '../requests';
 import { DetailLinkRow } from './DetailLinkRow';
 
-const chooseDrawing = {
-  quality: BimFileEntry.chooseBlueprintFromQualityNew,
-  safety: (navigation: MaybeNavigator, point: DrawingPoint, createExtra?: CreateExtra) => {
-    const { drawingKdocFileId: id, drawingName: name, drawingPositionX: x, drawingPositionY: y } = point;
-    BimFileEntry.chooseBlueprintFromSecurityNew(navigation, id, name, x, y, createExtra);
-  },
-};
-
-const chooseElement = {
-  quality: BimFileEntry.chooseModelFromQualityNew,
-  safety: (navigation: MaybeNavigator, element: ModelElement, segment?: unknown, createExtra?: CreateExtra) => {
-    const { kdocFileId, elementId, buildingId, buildingName, markerInfo } = element;
-    const place = [kdocFileId, elementId, buildingId, buildingName, markerInfo] as const;
-    BimFileEntry.chooseModelFromSecurityNew(navigation, ...place, segment, createExtra);
-  },
-  facility: (navigation: MaybeNavigator, element: ModelElement) => {
-    const { kdocFileId, elementId, buildingId, buildingName, markerInfo } = element;
-    BimFileEntry.chooseModelFromFacilityNew(navigation, kdocFileId, elementId, buildingId, buildingName, markerInfo);
-  },
-};
-
 interface LinkProps<Place> {
   navigation?: MaybeNavigator;
-  onSelectChange?: (place: Place, extra?: unknown) => void;
+  onSelectChange?: (place: Place) => void;
   /** Hides the row because the tenant doesn't use it. */
   disabled?: boolean;
   /** Passed on to the page on which the user chooses. */
   createExtra?: CreateExtra;
   /** The kind of record. */
-  kind?: keyof typeof chooseDrawing;
+  kind?: 'quality' | 'safety' | 'facility';
 }
 
 interface DrawingProps extends LinkProps<DrawingPoint> {
@@ -49,10 +29,11 @@ interface DrawingProps extends LinkProps<DrawingPoint> {
 /** Links a record to a point on a drawing. */
 export function RelevantBlueprintRow({ relevantBlueprint, onSelectChange, disabled, ...props }: DrawingProps) {
   if (disabled || !TenantCustomConfig.commonCustomConfig().drawing.enable) return null;
-  const choose = () => {
+  const choose = async () => {
     Keyboard.dismiss();
-    storage.bimFileChooseCallback = (point, extra) => onSelectChange?.((point ?? {}) as DrawingPoint, extra);
-    chooseDrawing[props.kind ?? 'quality'](props.navigation, relevantBlueprint ?? {}, props.createExtra);
+    const { kind: record = 'quality', navigation, createExtra } = props;
+    const point = await choosePlace({ on: 'drawing', record, place: relevantBlueprint, navigation, createExtra });
+    onSelectChange?.(point ?? {});
   };
   return (
     <DetailLinkRow
@@ -60,16 +41,15 @@ export function RelevantBlueprintRow({ relevantBlueprint, onSelectChange, disabl
       content={relevantBlueprint?.drawingName}
       placeholder={t('请选择')}
       bottomSeparator="indent"
-      onPress={choose}
+      onPress={() => void choose()}
     />
   );
 }
 
-interface ModelProps extends Omit<LinkProps<ModelElement>, 'kind'> {
-  kind?: keyof typeof chooseElement;
+interface ModelProps extends LinkProps<ModelElement> {
   relevantModel?: ModelElement | null;
   selectedBuilding?: { id?: Id; name?: string } | null;
-  selectedSegment?: unknown;
+  selectedSegment?: FileSegment;
 }
 
 /** Links a record to an element of the project's model. */
@@ -77,18 +57,23 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
   const [element, setElement, latest] = useFollowing(relevantModel);
   if (disabled || !TenantCustomConfig.commonCustomConfig().model.enable) return null;
 
-  const change = (next: ModelElement, extra?: unknown) => {
+  const change = (next: ModelElement) => {
     setElement(next);
-    onSelectChange?.(next, extra);
+    onSelectChange?.(next);
   };
-  const link = async (answer: ModelElement | null | undefined, extra?: unknown) => {
-    if (!answer?.elementId) return change({}, extra);
+  const choose = async () => {
+    Keyboard.dismiss();
+    const { kind: record = 'quality', navigation, selectedBuilding, selectedSegment, createExtra } = props;
+    const place = { ...element, buildingId: selectedBuilding?.id, buildingName: selectedBuilding?.name };
+    const relevantData = { selectedSegment };
+    const answer = await choosePlace({ on: 'model', record, place, navigation, relevantData, createExtra });
+    if (!answer?.elementId) return change({});
     const { elementId, kdocFileId } = answer;
     const before = latest.current ?? {};
     const isSame = sameId(elementId, before.elementId) && sameId(kdocFileId, before.kdocFileId);
     // Keep the known name, since it can't be loaded without a network.
     const chosen = { ...answer, elementName: answer.elementName ?? (isSame ? before.elementName : undefined) };
-    change(chosen, extra);
+    change(chosen);
     if (!kdocFileId || chosen.elementName) return;
     try {
       const elementName = await loadElementName(kdocFileId, elementId);
@@ -99,20 +84,13 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
       Toast.fail(t('获取构件信息失败'));
     }
   };
-  const choose = () => {
-    Keyboard.dismiss();
-    const { kind = 'quality', navigation, selectedBuilding, selectedSegment, createExtra } = props;
-    const start = { ...element, buildingId: selectedBuilding?.id, buildingName: selectedBuilding?.name };
-    storage.bimFileChooseCallback = (chosen, extra) => void link(chosen as ModelElement | null, extra);
-    chooseElement[kind](navigation, start, selectedSegment, createExtra);
-  };
   return (
     <DetailLinkRow
       title={t('关联模型')}
       content={element?.elementName}
       placeholder={t('请选择')}
       bottomSeparator="indent"
-      onPress={choose}
+      onPress={() => void choose()}
     />
   );
 }

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { withColon } from '#/core/punctuation';
+import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
-import { BimFileEntry } from '#/preview';
 import type { InfoRow } from '#/records';
 import type { FacilityInfo } from '#/services/materials';
 import { formTitle } from './fields';
@@ -53,7 +53,11 @@ export const deliveryRows = (info: FacilityInfo): Record<'above' | 'below' | 'to
         showType: 'link',
         leftTitle: t('关联模型：'),
         content: hasModels && detail.model.enable ? info.elementName : '',
-        onClick: () => BimFileEntry.showModelFromDetail(null, info.kdocFileId, info.elementId),
+        onClick: () =>
+          storage.pushNext(null, 'RelevantModlePage', {
+            relevantData: { pageType: 'PAGE_TYPE_DETAIL' },
+            relevantFile: { kdocFileId: info.kdocFileId, elementId: info.elementId },
+          }),
       },
       configured('manufacturer', info.manufacturer),
       configured('supplier', info.supplier),

@@ -4,8 +4,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, space } from '#/core/tokens';
-import { BimFileEntry } from '#/preview';
-import { PageType, type PageTypeName } from '#/preview/pageTypes';
+import { openFile } from '#/preview/openFile';
+import { fileLists } from '#/preview/places';
 import { rememberSearch } from '#/records/search/actions';
 import { BaseSearchPage } from '#/records/search/BaseSearchPage';
 import { getSearchType, type SearchParams } from '#/records/search/searchTypes';
@@ -71,24 +71,11 @@ export default function BimSearchPage({ navigation, route }: Props) {
   const { dataType, modelVersionId, pageType } = params;
   const type = getSearchType(params) ?? '';
   const open = (file: FoundFile) => {
-    const { fileId, name, buildingId, buildingName } = file;
-    if (dataType === '图纸文件') {
-      BimFileEntry.showBlueprintOfflinePage(navigation, pageType as PageTypeName, fileId, name, modelVersionId);
-      return;
-    }
-    const detail = PageType.PAGE_TYPE_DETAIL;
-    const mode = 'downloadPrev';
-    BimFileEntry.toModelOfflinePreview(
-      navigation,
-      detail,
-      fileId,
-      buildingId,
-      buildingName,
-      mode,
-      file,
-      modelVersionId,
-      name,
-    );
+    const list =
+      dataType === '图纸文件'
+        ? { ...fileLists.drawing, relevantData: { pageType } }
+        : { ...fileLists.model, relevantData: { pageType: 'PAGE_TYPE_DETAIL' } };
+    openFile(navigation, list, { ...file, workspaceId: modelVersionId });
   };
   return (
     <BaseSearchPage

@@ -1,4 +1,3 @@
-import { notYet } from '#/bridge/refusal';
 import { bridgeSlots } from '#/bridge/slots';
 import { onSelectDevice } from '#/choosers/devices/selectDevice';
 import { chooseSite } from '#/choosers/places/chooseSite';
@@ -6,12 +5,10 @@ import { chooseLocalPhotoFiles } from '#/media/files/chooseFiles';
 import { previewImages } from '#/media/previewImages';
 import { mediaShortcuts } from '#/media/shortcuts';
 import type { Capture } from '#/media/sources';
-import { BimFileEntry } from '#/preview';
+import { choosePlace } from '#/preview/places';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { Building } from '#/services/buildings';
 import { logout } from '#/shell/logout';
-
-type Picker = (...args: unknown[]) => void;
 
 // The pages that web modules can use. Registered here, because the functions for web modules cannot import pages.
 Object.assign(bridgeSlots, {
@@ -30,7 +27,7 @@ Object.assign(bridgeSlots, {
     void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
   },
   showMedia: (files, index) => void previewImages(files, index),
-  openBimPicker: (name, args) => ((BimFileEntry as unknown as Record<string, Picker>)[name] ?? notYet)(...args),
+  choosePlace: (wish) => choosePlace({ record: 'quality', ...wish }),
   chooseSite: ({ buildings = [], callbackName: _name, ...site }, onDone, onLeave) =>
     void chooseSite({ buildings: buildings as Building[], site, onDone, onLeave }),
   selectDevice: (types) => onSelectDevice(types),

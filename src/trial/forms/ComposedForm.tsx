@@ -17,7 +17,7 @@ import { RelevantBlueprintRow, RelevantModelRow } from '#/forms/rows/linkRows';
 import { NumericStepperRow } from '#/forms/rows/NumericStepperRow';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
-import type { DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
+import type { DrawingPoint, ModelElement } from '#/preview/places';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { Submitted } from './Submitted';
 

@@ -8,7 +8,7 @@ import type { Field, Values } from '#/forms/engine';
 import { loadBuildings, loadSegments, type Segment } from '#/forms/requests';
 import { RelevantBlueprintRow, RelevantModelRow } from '#/forms/rows/linkRows';
 import { viewField } from '#/forms/viewField';
-import type { CreateExtra, DrawingPoint, Marker, ModelElement } from '#/preview/BimFileEntry';
+import type { CreateExtra, DrawingPoint, Marker, ModelElement } from '#/preview/places';
 import type { BillPlace } from '#/services/bills';
 import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -15,7 +15,7 @@ import { RelevantModelRow } from '#/forms/rows/linkRows';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
-import type { ModelElement } from '#/preview/BimFileEntry';
+import type { ModelElement } from '#/preview/places';
 import { FormView, type StepPageProps, useRecordForm } from '#/records';
 import { commitFacilityAcceptance } from '#/services/materials';
 import { LoadingView } from '#/widgets/overlay/LoadingView';

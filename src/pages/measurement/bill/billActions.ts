@@ -15,7 +15,6 @@ import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { serverId } from '#/offline/waitingForms/waitingForm';
-import { BimFileEntry } from '#/preview/BimFileEntry';
 import {
   type ActionTable,
   actionsIn,
@@ -172,7 +171,10 @@ export const mayContinue = ({ qcState, inspectionType = '', creatorId }: Measure
   isMe(creatorId);
 
 const openRectification = ({ id }: MeasurementInfo): void =>
-  BimFileEntry.showMeasurementRectificationCreatePage(null, id, CREATE_TYPE_RECTIFY);
+  storage.pushNext(null, 'MeasurementRectificationCreatePage', {
+    qualityCheckListId: id,
+    createType: CREATE_TYPE_RECTIFY,
+  });
 
 interface Place {
   /** The project of the bill, if it isn't the current one. */
@@ -227,7 +229,7 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
     isMe(one.creatorId) && {
       text: t(TYPE_NEW_NAME[1]),
       tone: 'main',
-      onPress: () => BimFileEntry.showMeasurementReviewCreatePage(null, { value: one }),
+      onPress: () => storage.pushNext(null, 'MeasurementReviewCreatePage', { item: { value: one } }),
     };
   const table: ActionTable<MeasurementInfo> = {
     [QC_STATE_STAGED]: [removeDraft, qualifyDraft, submit],

@@ -3,7 +3,7 @@ import type { Site } from '#/choosers/places/levels';
 import { type Id, sameId } from '#/core/ids';
 import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import type { DataEntry } from '#/forms/requests';
-import type { DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
+import type { DrawingPoint, ModelElement } from '#/preview/places';
 
 /** A type of construction works that can be measured. */
 export interface Works {

@@ -15,7 +15,7 @@ import { type Field, type Form, useOpening } from '#/forms/engine';
 import type { DataEntry } from '#/forms/requests';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { viewField } from '#/forms/viewField';
-import { BimFileEntry, type DrawingPoint, type ModelElement } from '#/preview/BimFileEntry';
+import { choosePlace, type DrawingPoint, type ModelElement } from '#/preview/places';
 import type { BillPlace } from '#/services/bills';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { getMeasurementItems, getPartials } from '#/services/measurement';
@@ -164,25 +164,19 @@ const drawing = (navigation: Navigator, value?: DrawingPoint): Field => ({
   checkVisible: () =>
     TenantCustomConfig.commonCustomConfig().drawing.enable && Boolean(findPageByKey('RelevantBlueprintPage')),
   render: (field, change) => {
-    const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY } = (field.value ?? {}) as DrawingPoint;
-    const choose = () => {
-      storage.bimFileChooseCallback = (chosen) => change(chosen ?? undefined);
-      BimFileEntry.chooseBlueprintFromMeasurementNew(
-        navigation,
-        drawingKdocFileId,
-        drawingName,
-        drawingPositionX,
-        drawingPositionY,
-        true,
-      );
+    const chosen = field.value as DrawingPoint | undefined;
+    const place = chosen?.drawingName ? chosen : undefined;
+    const choose = async () => {
+      const relevantData = { needDelete: !!place };
+      change(await choosePlace({ on: 'drawing', record: 'measurement', place, navigation, relevantData }));
     };
     return (
       <DetailLinkRow
         title={t('图纸选择')}
-        content={drawingName}
+        content={place?.drawingName}
         placeholder={t('请选择图纸')}
         bottomSeparator="indent"
-        onPress={choose}
+        onPress={() => void choose()}
       />
     );
   },

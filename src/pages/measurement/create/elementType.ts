@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { ModelElement } from '#/preview/BimFileEntry';
+import type { ModelElement } from '#/preview/places';
 import {
   buildingIdIntegrationsLastSuccess,
   getBimFileIdByKdocFileId,

@@ -3,9 +3,9 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { findPageByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { BimFileEntry } from '#/preview';
 import { type InfoRow, InfoRows } from '#/records';
 import { getMeasurementItems, type MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
@@ -45,15 +45,11 @@ const drawingRow = (bill: MeasurementInfo): InfoRow => {
   const row: InfoRow = { leftTitle: t('图纸定位：'), content: drawingName };
   if (!findPageByKey('RelevantBlueprintPage')) return row;
   const show = () =>
-    BimFileEntry.showBlueprintFromDetail(
-      null,
-      drawingKdocFileId,
-      drawingName,
-      drawingPositionX,
-      drawingPositionY,
-      BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_DETAIL,
-      async () => ({ data: items.flatMap(marksOf), filterList: await loadSubjects(bill) }),
-    );
+    storage.pushNext(null, 'RelevantBlueprintPage', {
+      relevantData: { pageType: 'PAGE_TYPE_MEASUREMENT_DETAIL' },
+      relevantFile: { drawingKdocFileId, name: drawingName ?? undefined, drawingPositionX, drawingPositionY },
+      loadDotsData: async () => ({ data: items.flatMap(marksOf), filterList: await loadSubjects(bill) }),
+    });
   return { ...row, showType: 'link', onClick: show };
 };
 

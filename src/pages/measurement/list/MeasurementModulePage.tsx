@@ -7,8 +7,8 @@ import { findPageByKey, findViewByKey } from '#/core/lookup';
 import type { LazyComponent } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { BimFileEntry } from '#/preview/BimFileEntry';
 import { ModelUpdateNoticeBar } from '#/preview/ModelUpdateNoticeBar';
+import { fileLists } from '#/preview/places';
 import { ModulePage } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { getMeasurementInventorySummary } from '#/services/measurement';
@@ -69,8 +69,9 @@ const hasModels = () => TenantCustomConfig.commonCustomConfig().model.enable && 
 
 /** Opens a model that shows the measured elements. A measurement can be started there. */
 const openModels = (navigation: Navigator) =>
-  BimFileEntry.chooseModel(navigation, 'RelevantModlePage', {
-    pageType: BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_MODEL,
+  storage.pushNext(navigation, 'RelevantFileListView', {
+    ...fileLists.model,
+    relevantData: { pageType: 'PAGE_TYPE_MEASUREMENT_MODEL' },
   });
 
 /** The main page of the module, with the list of bills and the statistics. */

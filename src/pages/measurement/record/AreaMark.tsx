@@ -1,10 +1,9 @@
 import { useSyncExternalStore } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
-import { BimFileEntry } from '#/preview/BimFileEntry';
+import { choosePlace } from '#/preview/places';
 import type { MeasureArea } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -13,21 +12,18 @@ import { isMarked, marksOf } from '../bill/drawingMarks';
 import type { ItemInput } from './ItemInput';
 
 /** Lets the user mark the area on the drawing, which also shows the item's other areas. */
-const markOnDrawing = (input: ItemInput, areaKey: string): void => {
+const markOnDrawing = async (input: ItemInput, areaKey: string): Promise<void> => {
   const { drawingKdocFileId, drawingName } = input.drawing;
   const { drawingPositionX, drawingPositionY } = input.areaOf(areaKey);
   // Keep an empty entry for this area, so that the others keep their numbers.
   const others = input.areas.map(({ key, area }) => (key === areaKey ? {} : area));
-  storage.bimFileChooseCallback = (place) => input.mark(areaKey, (place as MeasureArea | undefined) ?? undefined);
-  BimFileEntry.chooseBlueprintFromMeasurementNew(
-    null,
-    drawingKdocFileId,
-    drawingName,
-    drawingPositionX,
-    drawingPositionY,
-    false,
-    async () => ({ data: marksOf({ itemName: input.item.name, measurementRecords: others }) }),
-  );
+  const point = await choosePlace({
+    on: 'drawing',
+    record: 'measuredArea',
+    place: { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY },
+    loadDotsData: async () => ({ data: marksOf({ itemName: input.item.name, measurementRecords: others }) }),
+  });
+  input.mark(areaKey, point as MeasureArea | undefined);
 };
 
 interface Props {
@@ -47,7 +43,7 @@ export function AreaMark({ input, areaKey, name }: Props) {
       role="button"
       aria-label={`${name} ${text}`}
       style={styles.mark}
-      onPress={() => markOnDrawing(input, areaKey)}
+      onPress={() => void markOnDrawing(input, areaKey)}
     >
       <Image source={loadIcon('icon_tab_drawing')} style={styles.icon} tintColor={tint} />
       <AppText style={[styles.text, { color: tint }]}>{text}</AppText>

@@ -6,7 +6,6 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
 import { showActions } from '#/media/actionSheet';
-import { BimFileEntry } from '#/preview/BimFileEntry';
 import { type FileMeta, titleOf } from '#/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/preview/PreviewComponent';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
@@ -54,7 +53,7 @@ const typeCodeOf = ({ createExtra }: ElementParams): string => {
 export function ElementPage({ navigation, params, file: fileKind, opened, title }: Props) {
   const { docType, type, page, change, field } = fileKinds[fileKind];
   const isModel = docType === DOCTYPE_MODEL;
-  const { relevantData = {}, relevantFile = {}, onDotClick, bimFileChooseCallback, readOnly } = params;
+  const { relevantData = {}, relevantFile = {}, readOnly, ...handedOn } = params;
   const { pageType = PageType.PAGE_TYPE_NEW_QUALITY, baseUrl = docTypeToBaseUrl(docType), needDelete } = relevantData;
   const { kind, purpose } = opened ?? purposeOf(pageType, needDelete);
   const isView = purpose === 'view';
@@ -87,8 +86,9 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
 
   const tap = (dot: Dot) => {
     const details = t('查看详情');
+    const { onDotClick, onChoose } = handedOn;
     if (onDotClick) return showActions([{ title: details, run: () => onDotClick(dot, dots.all()) }]);
-    if (!isView || bimFileChooseCallback) return;
+    if (!isView || onChoose) return;
     const historyList = dots.besides(dot);
     if (historyList.length > 1 && kind?.history) {
       return storage.pushNext(navigation, kind.history, { historyList, elementId: placeOfDot(dot) });
@@ -115,10 +115,11 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
 
   const changeFile = () => {
     const next = { ...relevantData, pageType: kind?.pageTypes.create ?? pageType, needDelete: false, isChange: true };
-    BimFileEntry.chooseModel(navigation, page, next, params.createExtra, {
-      bimFileChooseCallback,
-      loadDotsData: params.loadDotsData,
-      onDotClick,
+    storage.pushNext(navigation, 'RelevantFileListView', {
+      ...handedOn,
+      docType,
+      previewPage: page,
+      relevantData: next,
     });
   };
 

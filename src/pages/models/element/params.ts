@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
-import type { Chooser, CreateExtra, DrawingPoint, ModelElement } from '#/preview/BimFileEntry';
 import type { PreviewProps } from '#/preview/PreviewComponent';
 import type { PageTypeName } from '#/preview/pageTypes';
+import type { DrawingPoint, ModelElement, PlaceParams } from '#/preview/places';
 import type { FileSegment } from '#/services/bimFiles';
 
 /** The file that the page shows, with the place that was already chosen on it. */
@@ -15,7 +15,7 @@ export interface PlacedFile extends ModelElement, DrawingPoint {
 }
 
 /** The parameters with which a drawing or a model is opened. */
-export interface ElementParams extends Chooser {
+export interface ElementParams extends PlaceParams {
   relevantData?: {
     pageType?: PageTypeName;
     baseUrl?: string;
@@ -30,6 +30,5 @@ export interface ElementParams extends Chooser {
     needDelete?: boolean;
   };
   relevantFile?: PlacedFile;
-  createExtra?: CreateExtra;
   readOnly?: boolean;
 }

@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
-import type { Marker } from '#/preview/BimFileEntry';
 import { recordIn } from '#/preview/pageCalls';
+import type { Marker } from '#/preview/places';
 import type { PlacedFile } from './params';
 
 /** The element or point that the user touched last. */

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { DOCTYPE_MODEL } from '#/core/constants';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { useIsOpen } from '#/platform/useIsOpen';
 import { PageType } from '#/preview/pageTypes';
@@ -14,7 +15,7 @@ import { chosenElement, chosenPoint, nextSelection, type Selection } from './pla
 type Confirmation = Parameters<typeof confirmPlace>;
 
 interface Options {
-  context: Confirmation[0];
+  context: Confirmation[0] & { versionId?: Id; baseUrl: string };
   field: Confirmation[2];
   shown: ShownFile;
   /** The name of the file, as its page shows it. */

@@ -24,12 +24,12 @@ interface Options {
  * The marks on a file: the records of a feature, those that the opener loads, and the place that a record already has.
  */
 export function useMarks({ params, shown, kind, layer, isView, versionId }: Options) {
-  const { relevantFile = {}, loadDotsData, bimFileChooseCallback } = params;
+  const { relevantFile = {}, loadDotsData, onChoose } = params;
   const { docType, fileId, call } = shown;
   const isDrawn = useRef(false);
   const ownPlace = useRef(isView ? undefined : dotOf(relevantFile));
   const filter = useMarkFilter(() => void dots.show());
-  const showsRecords = isView && !bimFileChooseCallback && !loadDotsData;
+  const showsRecords = isView && !onChoose && !loadDotsData;
   const dots = useDots({
     call,
     load: async () => {

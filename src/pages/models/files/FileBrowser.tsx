@@ -1,15 +1,14 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Breadcrumb } from '#/choosers/checkpoints/Breadcrumb';
-import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { PageName } from '#/core/pages';
 import { withColon } from '#/core/punctuation';
-import { type MaybeNavigator, storage } from '#/core/session';
+import type { MaybeNavigator } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
-import type { Chooser } from '#/preview/BimFileEntry';
-import { type BimFile, type FileSegment, fetchData, parseBimFileName } from '#/services/bimFiles';
+import { openFile } from '#/preview/openFile';
+import type { FileListParams } from '#/preview/places';
+import { type BimFile, fetchData, parseBimFileName } from '#/services/bimFiles';
 import { PendingView } from '#/transport/network/PendingView';
 import { AppText } from '#/widgets/AppText';
 import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView';
@@ -18,39 +17,6 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
 import { browse, countChosen } from './browse';
 import { FileCards } from './FileCards';
-
-export interface FileListParams extends Chooser {
-  docType: DocType;
-  /** The page that shows a chosen file. */
-  previewPage: PageName;
-  /** Passed on to that page. */
-  relevantData?: {
-    buildingId?: Id;
-    buildingName?: string;
-    /** Only the files of that building are shown. */
-    buildingDisable?: boolean;
-    selectedSegment?: FileSegment;
-    /** Address of the store that contains the files, if it is not the default one. */
-    baseUrl?: string;
-    [member: string]: unknown;
-  };
-  /** Initial values of a new record on the file. */
-  createExtra?: object;
-}
-
-/** Opens a file in the page that `previewPage` names. */
-export const openFile = (
-  navigation: MaybeNavigator,
-  { docType: _docType, previewPage, relevantData, ...handedOn }: FileListParams,
-  file: Partial<BimFile> & { fileId: Id; workspaceId?: Id },
-): void => {
-  const { fileId, buildingId, buildingName } = file;
-  storage.pushNext(navigation, previewPage, {
-    ...handedOn,
-    relevantData: { ...relevantData, buildingId, buildingName, isFromList: true },
-    relevantFile: { ...file, name: parseBimFileName(file.name), kdocFileId: fileId, drawingKdocFileId: fileId },
-  });
-};
 
 const noFilter: FilterInfo = { groups: [] };
 
@@ -66,7 +32,14 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
   const { buildingId, buildingDisable: isFixed, selectedSegment: segment, baseUrl: base } = relevantData;
   const { records, loading, error, retry, reload } = useRecords({
     load: async () => [
-      await fetchData({ docType, segment, buildingId, isFixed, base, withFolders: withFolders ? null : false }),
+      await fetchData({
+        docType,
+        segment,
+        buildingId: buildingId ?? undefined,
+        isFixed,
+        base,
+        withFolders: withFolders ? null : false,
+      }),
     ],
     query: null,
   });

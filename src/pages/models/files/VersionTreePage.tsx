@@ -7,6 +7,8 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, column, size, space } from '#/core/tokens';
+import { openFile } from '#/preview/openFile';
+import type { FileListParams } from '#/preview/places';
 import {
   getAvailableModulesCode,
   getDocsRootChildrensWithFileId,
@@ -20,7 +22,6 @@ import { useChosen } from '#/widgets/lists/useChosen';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { SearchField } from '#/widgets/search/SearchField';
-import { type FileListParams, openFile } from './FileBrowser';
 import { FileCards } from './FileCards';
 import { fileListTitle } from './fileLists';
 

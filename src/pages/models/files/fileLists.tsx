@@ -4,8 +4,9 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
+import type { FileListParams } from '#/preview/places';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { FileBrowser, type FileListParams } from './FileBrowser';
+import { FileBrowser } from './FileBrowser';
 
 export const fileListTitle = (docType: DocType): string => (docType === DOCTYPE_MODEL ? t('模型文件') : t('图纸文件'));
 

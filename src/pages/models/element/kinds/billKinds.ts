@@ -14,7 +14,6 @@ import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
 import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
-import { BimFileEntry } from '#/preview/BimFileEntry';
 import { type ActionTable, actionsIn, type Offer } from '#/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isCc, isMe, isRectificationAssignment } from '#/rights/persons';
@@ -34,18 +33,19 @@ interface BillKind extends Pick<ElementKind, 'pageTypes' | 'form' | 'history'> {
   onDrawing: LoadPlaced;
   rights: Record<'create' | 'browse' | 'rectify' | 'review', TypeRight>;
   detail: PageName;
-  /** Opens the page on which a bill is rectified or reviewed. */
-  followUp: (dot: Dot, step: 'rectify' | 'review') => void;
+  /** The page on which a bill is rectified or reviewed. */
+  followUp: 'NewReviewPage' | 'SafetyNewReviewPage';
 }
 
 const billKind = ({ key, onModel, onDrawing, rights, detail, followUp, ...kind }: BillKind): ElementKind => {
   const isWaiting = ({ inspectionId }: Dot) => !!checkCacheFormInfo(inspectionId, key);
   const next =
     (step: 'rectify' | 'review', text: string, isForMe: (dot: Dot) => boolean): Offer<Dot> =>
-    (dot) =>
-      !isWaiting(dot) &&
-      rights[step](dot.inspectionType ?? '') &&
-      isForMe(dot) && { text: t(text), onPress: () => followUp(dot, step) };
+    (dot) => {
+      const { inspectionId: qualityCheckListId = '', inspectionType } = dot;
+      const open = () => storage.pushNext(null, followUp, { qualityCheckListId, createType: step, inspectionType });
+      return !isWaiting(dot) && rights[step](inspectionType ?? '') && isForMe(dot) && { text: t(text), onPress: open };
+    };
   const rectify = next(
     'rectify',
     TYPE_NEW_NAME[0],
@@ -94,8 +94,7 @@ export const qualityKind = billKind({
   form: 'NewPage',
   detail: 'QualityDetailPage',
   history: 'ModelElementHistoryList',
-  followUp: ({ inspectionId = '', inspectionType }, step) =>
-    BimFileEntry.showNewReviewPage(null, inspectionId, step, { inspectionType }),
+  followUp: 'NewReviewPage',
 });
 
 export const safetyKind = billKind({
@@ -112,6 +111,5 @@ export const safetyKind = billKind({
   form: 'SafetyCreatePage',
   detail: 'SafetyDetailPage',
   history: 'SafetyModelElementHistoryList',
-  followUp: ({ inspectionId = '', inspectionType }, step) =>
-    BimFileEntry.showNewSafetyReviewPage(null, inspectionId, step, inspectionType),
+  followUp: 'SafetyNewReviewPage',
 });

@@ -15,7 +15,8 @@ import {
   type StoredFile,
 } from '#/offline/models';
 import { emit } from '#/platform/events';
-import { BimFileEntry } from '#/preview/BimFileEntry';
+import { openFile } from '#/preview/openFile';
+import { fileLists } from '#/preview/places';
 import { ChooserBar } from '#/records/lists/ChooserBar';
 import { filterBimFile, filterOfFiles } from '#/services/bimFiles';
 import { reachesServer } from '#/transport/network/connection';
@@ -99,15 +100,14 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
     : [{ text: t('缓存'), isOff: !chosen.length, onPress: () => download(chosen) }];
 
   const open = (file: StoredFile) => {
-    const { fileId, name, buildingId, buildingName } = file;
+    const { fileId, name } = file;
     if (file.folder) {
       const folder = { version, versionList: offered, fileId, fileName: name };
       storage.pushNext(navigation, 'BimFileChooserOfflinePage', { ...params, baseUrl, ...folder });
-    } else if (isModel) {
-      const building = [buildingId, buildingName] as const;
-      const rest = ['downloadPrev', file, versionId, name, baseUrl] as const;
-      BimFileEntry.toModelOfflinePreview(navigation, pageType, fileId, ...building, ...rest);
-    } else BimFileEntry.showBlueprintOfflinePage(navigation, pageType, fileId, name, versionId, baseUrl);
+    } else {
+      const list = isModel ? fileLists.model : fileLists.drawing;
+      openFile(navigation, { ...list, relevantData: { pageType, baseUrl } }, { ...file, workspaceId: versionId });
+    }
   };
 
   const path = pathTo(tree, folderId);
