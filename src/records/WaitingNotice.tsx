@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { goesOut, isRefused } from '#/offline/projectQueues';
+import { isRefused, isSentAutomatically } from '#/offline/projectQueues';
 import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
 import { unsentAbout } from '#/offline/waitingForms/waitingForm';
 import { worksOffline } from '#/transport/network/connection';
@@ -12,7 +12,7 @@ const textAbout = (id: Id, dataType: string): string => {
   const form = unsentAbout(id, dataType);
   if (!refusal || !form) return refusal;
   if (isRefused(form)) return [refusal, form.errorMsg].filter(Boolean).join('\n');
-  return worksOffline() || goesOut(form) ? waitingText() : refusal;
+  return worksOffline() || isSentAutomatically(form) ? waitingText() : refusal;
 };
 
 /** Tells the user that a record cannot be changed until its queued change is sent. */
