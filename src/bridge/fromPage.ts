@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { checkAddress, OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
 import { folders } from '#/platform/storage/files';
-import type { RequestOptions } from '#/transport/request';
+import type { OuterOptions } from '#/transport/request';
 import type { UploadSourceFile } from '#/transport/uploads';
 import type { PageData } from './action';
 import { Refusal } from './refusal';
@@ -157,11 +157,11 @@ const text = (value: unknown): string | undefined =>
   typeof value === 'string' ? value : JSON.stringify(value ?? undefined);
 
 /** The request options of a page. Phones would take a body that is not a text for the name of a file. */
-export const requestFromPage = (given: object): RequestOptions => {
+export const requestFromPage = (given: object): OuterOptions => {
   const { method, body, headers, credentials, timeout, ...others } = given as Record<string, unknown>;
   const named = isRecord(headers) ? Object.entries(headers).map(([name, value]) => [name, String(value ?? '')]) : [];
   return {
-    method: text(method) as RequestOptions['method'],
+    method: text(method) as OuterOptions['method'],
     body: text(body),
     headers: Object.fromEntries(named),
     ...(credentials === 'include' && { credentials }),

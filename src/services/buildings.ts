@@ -1,6 +1,5 @@
 import type { Id } from '#/core/ids';
 import { read, readList } from '#/transport/ask';
-import type { RequestOptions } from '#/transport/request';
 
 interface BuildingFloor {
   id: Id;
@@ -43,23 +42,21 @@ export interface Room {
   floorId?: Id;
 }
 
-/** These lists change rarely, so a cached copy is used first. */
-const kept: RequestOptions = { useCache: true, isBasicData: true };
-
 /** The path of the list. The code that stores offline copies uses it, too. */
 export const buildingsPath = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
 
-export const getPmbasicBuildings = (projectId: Id) => readList<Building>(buildingsPath(projectId), {}, kept);
+export const getPmbasicBuildings = (projectId: Id) =>
+  readList<Building>(buildingsPath(projectId), {}, { kind: 'copyFirst' });
 
 export const getBuilding = (projectId: Id, buildingId: Id) =>
   read<Building>(`${buildingsPath(projectId)}/${buildingId}`);
 
 export const getMaximumSegments = (projectId: Id) =>
-  readList<Segment>(`/pmbasic/projects/${projectId}/segments`, {}, kept);
+  readList<Segment>(`/pmbasic/projects/${projectId}/segments`, {}, { kind: 'copyFirst' });
 
 export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
-  readList<Unit>(`${buildingsPath(projectId)}/${buildingId}/units`, {}, kept);
+  readList<Unit>(`${buildingsPath(projectId)}/${buildingId}/units`, {}, { kind: 'copyFirst' });
 
 /** All rooms of a building. The first parameter is unused, because callers of paged lists pass a page. */
 export const getRoomList = (_page: number, projectId: Id, buildingId: Id) =>
-  readList<Room>(`${buildingsPath(projectId)}/${buildingId}/rooms`, {}, kept);
+  readList<Room>(`${buildingsPath(projectId)}/${buildingId}/rooms`, {}, { kind: 'copyFirst' });

@@ -6,7 +6,7 @@ import { noNetwork } from './silence';
 /** Reads records. Rejects without a reply, so that no page shows an empty list instead. */
 export const read = async <T>(path: string, values: QueryValues = {}, options?: RequestOptions): Promise<T> => {
   const text = query(values);
-  return requireData(await requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', asks: true, ...options }));
+  return requireData(await requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', ...options }));
 };
 
 /** Offline mode counts as no network, unless the request ignores it. */
@@ -17,7 +17,7 @@ const needServer = ({ forceFetch }: RequestOptions = {}): void => {
 /** Reads records with a query that is too long for a URL. */
 export const ask = async <T>(path: string, body: object): Promise<T> => {
   needServer();
-  return read<T>(path, {}, { method: 'POST', body: JSON.stringify(body) });
+  return read<T>(path, {}, { kind: 'read', method: 'POST', body: JSON.stringify(body) });
 };
 
 /**

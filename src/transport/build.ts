@@ -3,7 +3,7 @@ import { BASE_URL } from '#/core/env';
 import { isOwnServer, takesLogin } from '#/core/hosts';
 import { getAcceptLanguages, t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { type Headers, isChange, type RequestOptions } from './options';
+import { type Headers, isChange, type OuterOptions, type RequestOptions } from './options';
 import { RequestError } from './RequestError';
 import { textAnswer } from './textAnswer';
 import { beginTry } from './tries';
@@ -30,7 +30,7 @@ const mergeHeaders = (...groups: (Headers | undefined)[]): Headers => {
 /** Stands for a login by the server's session cookie. There is no token to send then. */
 const COOKIE_TOKEN = 'cookie_token';
 
-const sessionHeaders = ({ needAuthorization = true, needXToken = true }: RequestOptions): Headers => {
+const sessionHeaders = ({ needAuthorization = true, needXToken = true }: OuterOptions): Headers => {
   if (!storage.isLogin()) return {};
   const headers: Headers = {};
   const token = storage.getLoginToken();
@@ -71,7 +71,7 @@ const checkPath = (address: string): void => {
 };
 
 /** Does not modify `given`, so that the request can be repeated after a new login. */
-export const buildRequestOptions = (given: RequestOptions, path: string, base: string): RequestOptions => {
+export const buildRequestOptions = (given: OuterOptions, path: string, base: string): RequestOptions => {
   const address = base + path;
   checkPath(address);
   if (given.keepOptions) return given;

@@ -1,7 +1,7 @@
 import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
-import { isChange, type JsonReply, type RequestOptions, type RequestTask } from './options';
+import { isChange, type JsonReply, type OuterOptions, type RequestOptions, type RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
 import { checkAnswer, checkReceipt } from './receipt';
 import { noteServerTime } from './serverClock';
@@ -36,7 +36,7 @@ const cancellable = ({ signal }: RequestOptions): { task: RequestTask; signal: A
   return { task: { cancel }, signal: controller.signal };
 };
 
-export const fetchRaw = async (path: string, options: RequestOptions, base: string): Promise<HttpAnswer> => {
+export const fetchRaw = async (path: string, options: OuterOptions, base: string): Promise<HttpAnswer> => {
   const { task, signal } = cancellable(options);
   const { method = 'GET', headers = {}, body, credentials = 'omit', timeout, progress, uploadProgress } = options;
   const isOwn = isOwnServer(base + path);

@@ -13,7 +13,17 @@ export interface JsonReply<T> {
   data: T;
 }
 
+/**
+ * What a request is for. Without this word, GET and HEAD read, and all other methods change something.
+ *
+ * - `read`: reads, although its method suggests a change.
+ * - `kept`: reads, and the device keeps the reply for work without a network.
+ * - `copyFirst`: the same for data that rarely change. Returns the copy at once, and refreshes it in the background.
+ */
+type Kind = 'read' | 'kept' | 'copyFirst';
+
 export interface RequestOptions {
+  kind?: Kind;
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH' | 'HEAD';
   /** JSON or form text, encoded by the caller. */
   body?: string;
@@ -23,20 +33,11 @@ export interface RequestOptions {
   credentials?: 'omit' | 'include';
   /** The caller handles an expired login. The login page does not open. */
   silent?: boolean;
-  /** Returns the copy in the offline store first, and refreshes it in the background. */
-  useCache?: boolean;
-  /** Always asks the server, even in offline mode. Cached replies and offline copies are not used. */
+  /** Only the server answers, also in offline mode. */
   forceFetch?: boolean;
   /** Sends the request even if the device reports no network, for devices on the site's own network. */
   isIot?: boolean;
   needAuthorization?: boolean;
-  needXToken?: boolean;
-  /** Sends exactly these options: no added headers, no rewritten method, no stored copy. */
-  keepOptions?: boolean;
-  /** The part of the offline store that keeps a copy of the reply. */
-  isBasicData?: boolean;
-  isTaskData?: boolean;
-  isLocalData?: boolean;
   /** The project of the reply, if it can differ from the current one. Its copies are used and refreshed. */
   projectId?: Id;
   /** The path under which the copy is stored, if several paths have the same reply. */
@@ -45,8 +46,6 @@ export interface RequestOptions {
   checkToken?: boolean;
   /** For a web module, which checks the reply itself and needs its null values. The client's own pages do not. */
   asSent?: boolean;
-  /** The request only reads, although its method suggests a change. */
-  asks?: boolean;
   /**
    * The same for every try of a submitted form, so that the server stores only one record. Other changes get a key
    * automatically, and keep it for a retry as long as it is unknown whether the server has made them.
@@ -60,16 +59,44 @@ export interface RequestOptions {
   timeout?: number;
   signal?: AbortSignal;
   progress?: (received: number, total: number, task: RequestTask) => void;
+}
+
+/**
+ * Older names, which web modules, the settings of modules on the server and customers' features still use. The client's
+ * own requests say their `kind` instead.
+ */
+export interface OuterOptions extends RequestOptions {
+  /** Returns the stored copy first, and refreshes it in the background. */
+  useCache?: boolean;
+  /** The part of the offline store that keeps the reply. */
+  isBasicData?: boolean;
+  isTaskData?: boolean;
+  isLocalData?: boolean;
+  /** Except for reads with GET, the request fails in offline mode as it does without a network. */
+  online?: boolean;
+  needXToken?: boolean;
+  /** Sends exactly these options: no added headers, no rewritten method, no stored copy. */
+  keepOptions?: boolean;
   uploadProgress?: (sent: number, total: number, task: RequestTask) => void;
 }
 
 export const isRead = ({ method = 'GET' }: RequestOptions): boolean => ['GET', 'HEAD'].includes(method);
 
-/** A request whose reply is stored only reads, whatever its method. */
-export const keepsCopy = ({ isBasicData, isTaskData, isLocalData, useCache }: RequestOptions): boolean =>
-  Boolean(isBasicData || isTaskData || isLocalData || useCache);
+export const wantsCopyFirst = ({ kind, useCache = kind === 'copyFirst' }: OuterOptions): boolean => useCache;
 
-export const isChange = (options: RequestOptions): boolean => !isRead(options) && !keepsCopy(options) && !options.asks;
+/** The part of the offline store that keeps the reply. */
+export const storeOf = (options: OuterOptions): 'basic' | 'task' | 'local' | undefined => {
+  const { kind, isBasicData = kind === 'kept' || kind === 'copyFirst', isTaskData, isLocalData } = options;
+  if (isBasicData) return 'basic';
+  if (isTaskData) return 'task';
+  return isLocalData ? 'local' : undefined;
+};
+
+/** A request whose reply is stored only reads, whatever its method. */
+export const keepsCopy = (options: OuterOptions): boolean => Boolean(storeOf(options)) || wantsCopyFirst(options);
+
+export const isChange = (options: RequestOptions): boolean =>
+  !isRead(options) && !keepsCopy(options) && options.kind !== 'read';
 
 /** Receives every successful JSON reply, and stores a copy if the options request it. */
 export type CacheCallback = (path: string, reply: JsonReply<unknown>, options: RequestOptions, base: string) => void;

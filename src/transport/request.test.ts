@@ -1,5 +1,5 @@
 import { inspect } from 'node:util';
-import type { RequestOptions } from './request';
+import type { OuterOptions, RequestOptions } from './request';
 import { clientAndServer } from './testing/localServer';
 
 const load = () => ({
@@ -57,7 +57,7 @@ describe('headers', () => {
   const byToken = () => ({ ...json, authorization: `Bearer ${token}`, 'x-token-id': token });
   const byTenant = { 'x-pelto-tenant': '101', 'x-tenant-id': '101' };
 
-  const cases: { name: string; options?: RequestOptions; prepare?: () => void; expected: () => object }[] = [
+  const cases: { name: string; options?: OuterOptions; prepare?: () => void; expected: () => object }[] = [
     { name: 'a login in a tenant', expected: () => ({ ...byToken(), ...byTenant }) },
     {
       name: 'without x-token',
@@ -118,9 +118,8 @@ test.each(['../../../uaa/logout', '%2E%2e/x', '..;a/x', '5/..', '..\\x', '..%2fx
     const before = (await server.requests()).length;
     const isRefused = expect.objectContaining({ response: expect.objectContaining({ status: 400 }) });
     await expect(client.requestJSON(`/task/2001/tasks/${id}`, ask)).rejects.toEqual(isRefused);
-    await expect(client.requestSimple(`/task/2001/tasks/${id}`, { ...ask, keepOptions: true })).rejects.toEqual(
-      isRefused,
-    );
+    const exactly: OuterOptions = { ...ask, keepOptions: true };
+    await expect(client.requestSimple(`/task/2001/tasks/${id}`, exactly)).rejects.toEqual(isRefused);
     await expect(client.requestFile(`/task/2001/tasks/${id}`, ask, undefined, '/temp/x')).rejects.toEqual(isRefused);
     expect(await server.requests()).toHaveLength(before);
   },
@@ -246,7 +245,7 @@ describe('a change', () => {
       // Web modules check the reply themselves.
       expect(await client.fetchNative(url, { method, body: '{}' })).toEqual({ data: body });
       // Some lists are read with these methods.
-      await expect(send({ method, asks: true })).rejects.toThrow('标段已停用');
+      await expect(send({ method, kind: 'read' })).rejects.toThrow('标段已停用');
     },
   );
 
@@ -328,7 +327,7 @@ test('passwords and tokens are not logged', async () => {
   const written = (['log', 'warn', 'error'] as const).map((level) => jest.spyOn(console, level).mockImplementation());
   jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
   const login = '/uaa/oauth/token?username=emhhbmc%3D&password=c2VjcmV0&grant_type=password';
-  await client.requestJSON(login, { method: 'POST', asks: true });
+  await client.requestJSON(login, { method: 'POST', kind: 'read' });
   await server.login('zhanggong');
   await client.requestJSON('/uaa/user?secret=c2VjcmV0', { method: 'GET' });
   const text = JSON.stringify(written.flatMap(({ mock }) => mock.calls));

@@ -10,7 +10,17 @@ import { type FileAnswer, fetchFile } from './fetchFile';
 import { localIdsIn } from './localIds';
 import { worksOffline } from './network/connection';
 import { isConnected } from './network/connectivity';
-import { type CacheCallback, isChange, isRead, type JsonReply, keepsCopy, type RequestOptions } from './options';
+import {
+  type CacheCallback,
+  isChange,
+  isRead,
+  type JsonReply,
+  keepsCopy,
+  type OuterOptions,
+  type RequestOptions,
+  storeOf,
+  wantsCopyFirst,
+} from './options';
 import { isUnanswered, RequestError } from './RequestError';
 import { StaleMarks } from './StaleMarks';
 import { noNetwork } from './silence';
@@ -19,7 +29,7 @@ import { storedAnswer } from './textAnswer';
 
 export { handleRequestMethod } from './build';
 export type { FileAnswer } from './fetchFile';
-export type { Headers, JsonReply, RequestOptions, RequestTask } from './options';
+export type { Headers, JsonReply, OuterOptions, RequestOptions, RequestTask } from './options';
 export { RequestError, serverMessage } from './RequestError';
 
 export const serverUrl = BASE_URL;
@@ -105,7 +115,7 @@ const isPresentLogin = (options: RequestOptions): boolean => {
 
 /** Opens the login page if the login has expired. All other errors are thrown again. */
 const handleRequestFailure = (error: unknown, options: RequestOptions, path: string, server: string): undefined => {
-  const expired = Boolean(options.useCache) && storage.checkLoginTokenExp();
+  const expired = wantsCopyFirst(options) && storage.checkLoginTokenExp();
   // A refusal by another server does not end the login. If several requests are refused together, the first one has
   // already ended it.
   const isOwn = takesLogin(server + path) && (isPresentLogin(options) || !storage.isLogin());
@@ -128,14 +138,14 @@ export const distrustCopies = (path: string): void => staleCopies.mark(path);
 /** Sends the request and passes the reply to the stores. */
 const fetchAndKeep = async (
   path: string,
-  built: RequestOptions,
+  built: OuterOptions,
   server: string,
   keep: CacheCallback,
 ): Promise<JsonReply<unknown>> => {
   const noteAnswer = staleCopies.startRequest();
   const reply = await fetchJSON(path, built, server);
   if (isPresentLogin(built)) {
-    if (built.isBasicData) noteAnswer(path);
+    if (storeOf(built) === 'basic') noteAnswer(path);
     if (!built.keepOptions) keep(path, reply, built, server);
     cacheManager.cacheRequestData(path, built, server, reply);
   }
@@ -173,7 +183,7 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
   const cached = await cacheManager.getRequestDataFromCache(path, options, base);
   if (cached) return cached;
   const copy =
-    options.useCache && !staleCopies.isStale(path) ? await requestSlots.requestJSON(path, options, base) : null;
+    wantsCopyFirst(options) && !staleCopies.isStale(path) ? await requestSlots.requestJSON(path, options, base) : null;
   // An empty list may be outdated, because the user may have added records on another device.
   if (!copy || (Array.isArray(copy.data) && !copy.data.length)) return undefined;
   console.log('cache data', withoutQuery(path));
@@ -242,7 +252,7 @@ export const requestSimple = async (
   const server = secondaryBase(base);
   const keep = requestSlots.keeper(options);
   const built = buildRequestOptions(await withServerIds(options), path, server);
-  if (options.useCache && !options.forceFetch) {
+  if (wantsCopyFirst(options) && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {
       inBackground(fetchAndKeep(path, built, server, keep));

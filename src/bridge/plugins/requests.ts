@@ -5,7 +5,7 @@ import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } 
 import { isWebClient } from '#/platform/client';
 import { toBase64 } from '#/platform/crypto';
 import { clearData, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';
-import type { RequestOptions, RequestTask } from '#/transport/request';
+import type { OuterOptions, RequestTask } from '#/transport/request';
 import type { UploadSourceFile } from '#/transport/uploads';
 import { fetchNative, fetchNativeRaw } from '#/transport/webRequests';
 import { acknowledged, answeredBy, keyed, type PageData, type Plugin, plain } from '../action';
@@ -16,7 +16,7 @@ import { Refusal } from '../refusal';
 import { StatisticsHelper } from '../StatisticsHelper';
 import { errorRecord, parsed } from '../script';
 
-export interface PageRequest extends RequestOptions {
+export interface PageRequest extends OuterOptions {
   url: string;
   server?: string;
   /** Functions of the page that receive the progress of the request. */
@@ -31,7 +31,7 @@ export const requestAnswer = answeredBy(({ ok, result, error }, { key, req }) =>
   ok,
 ]);
 
-type Send<Result> = (path: string, options: RequestOptions, server?: string) => Promise<Result>;
+type Send<Result> = (path: string, options: OuterOptions, server?: string) => Promise<Result>;
 
 /** Sends a page's request. The progress events contain an id by which the page can cancel it. */
 export const sendFor = async <Result>(

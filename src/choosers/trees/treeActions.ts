@@ -11,7 +11,7 @@ import {
   treeToSearchFlatList,
 } from '#/core/tree';
 import { fetchDataSimple } from '#/services/moduleData';
-import type { RequestOptions } from '#/transport/request';
+import type { OuterOptions } from '#/transport/request';
 
 /** An entry of a tree from which the user chooses. */
 export interface TreeEntry {
@@ -29,7 +29,7 @@ export interface TreeConfig {
   dataList?: readonly TreeEntry[] | null;
   server?: string;
   url?: string;
-  options?: RequestOptions;
+  options?: OuterOptions;
   idKey?: string;
   parentIdKey?: string;
   selectedItems?: readonly (TreeEntry | null | undefined)[];
@@ -79,7 +79,7 @@ export const loadData =
         return withItems(reveal(listToTree(list, idKey, parentIdKey, splitName), config, callback));
       };
       const source = { baseUrl: server + url, convertData };
-      await dispatch(fetchDataSimple(moduleDataKey, source, {}, { useCache: true, isBasicData: true, ...options }));
+      await dispatch(fetchDataSimple(moduleDataKey, source, {}, { kind: 'copyFirst', ...options }));
       return;
     }
     const tree = listToTree(dataList, idKey, parentIdKey, (entry) => ({ ...entry, fullPath: entry.fullPath ?? [] }));

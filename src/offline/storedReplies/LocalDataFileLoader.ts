@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { mediaAddress } from '#/platform/media/mediaAddress';
-import type { CacheCallback } from '#/transport/options';
+import { type CacheCallback, storeOf } from '#/transport/options';
 import type { JsonReply, RequestOptions } from '#/transport/request';
 import { tenantOf } from '#/transport/tenantHeader';
 import {
@@ -77,11 +77,7 @@ const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<
   return { data: { data: await mediaAddress(address) } };
 };
 
-const storeFor = ({ isBasicData, isTaskData, isLocalData }: RequestOptions, owner: string) => {
-  if (isBasicData) return OfflineBasicData(owner);
-  if (isTaskData) return OfflineTaskData(owner);
-  return isLocalData ? LocalData(owner) : undefined;
-};
+const storesByName = { basic: OfflineBasicData, task: OfflineTaskData, local: LocalData };
 
 /**
  * Finds a downloaded copy that a new reply has to replace. Otherwise the copy would be older than what the user has
@@ -137,7 +133,8 @@ export const LocalDataFileLoader = {
     if (!owner) return () => undefined;
     const keep = async (name: string, value: JsonReply<unknown>, options: RequestOptions, server: string) => {
       const mayBeThere = options.method === 'GET' && server === BASE_URL;
-      const store = (mayBeThere ? await findCopy(name, owner) : undefined) ?? storeFor(options, owner);
+      const wanted = storeOf(options);
+      const store = (mayBeThere && (await findCopy(name, owner))) || (wanted && storesByName[wanted](owner));
       if (store) await LocalDataFileLoader.keep(store, name, value);
     };
     return (path, value, options, server) => {

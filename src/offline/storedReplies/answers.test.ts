@@ -151,7 +151,7 @@ const copied = async (path: string) => {
 };
 
 test('a project in offline mode uses its own copies and sends nothing', async () => {
-  const online = await client.requestJSON(user, { ...get, isBasicData: true });
+  const online = await client.requestJSON(user, { ...get, kind: 'kept' });
   await copied(user);
   client.setOfflineModal(true);
   const before = (await server.requests()).length;
@@ -195,7 +195,7 @@ describe('a reply of which the device has a copy', () => {
 
   test('is stored for the project in which it was requested', async () => {
     await server.delay(user, 50);
-    const reply = client.requestJSON(user, { ...get, isBasicData: true });
+    const reply = client.requestJSON(user, { ...get, kind: 'kept' });
     enter(2002);
     await reply;
     await settled();
@@ -208,7 +208,7 @@ describe('a reply of which the device has a copy', () => {
     client.storage.saveLoginToken(await server.login('wangwu'), '9061');
     await store(user, old);
     const elsewhere = { ...get, headers: { 'X-PELTO-TENANT': '102' } };
-    await client.requestJSON(user, { ...elsewhere, isBasicData: true });
+    await client.requestJSON(user, { ...elsewhere, kind: 'kept' });
     await settled();
     expect(await kept()).toEqual(old);
     expect(await client.offline.requestJSON(user, elsewhere)).toBeNull();

@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import type { MenuItem, ModuleExtData } from '#/core/records';
 import { storage } from '#/core/session';
-import { type RequestOptions, requestJSON } from '#/transport/request';
+import { type OuterOptions, requestJSON } from '#/transport/request';
 import { getData } from '#/transport/restPlaceholders';
 import { fillAddress } from '../fillAddress';
 import { getAppModulesInfo, getModuleInfoByCode } from '../modules';
@@ -16,7 +16,7 @@ interface CountPlace extends Partial<Pick<BadgeEntry, 'badgeKey' | 'type' | 'pla
 /** A source of badge counts in a module's settings. */
 interface BadgeSource {
   badgeDataUrl?: string;
-  options?: RequestOptions;
+  options?: OuterOptions;
   badgesConfig?: CountPlace[];
 }
 

@@ -61,7 +61,7 @@ const tokenRequest = (values: Record<string, string>) =>
     headers: formHeaders,
     silent: true,
     isIot: true,
-    asks: true,
+    kind: 'read',
   });
 
 export const normalToken = async (loginName: string, password: string) =>
@@ -82,7 +82,7 @@ export const normalToken = async (loginName: string, password: string) =>
       },
       silent: true,
       isIot: true,
-      asks: true,
+      kind: 'read',
     },
   );
 
@@ -214,7 +214,7 @@ export const getModuleAuthTargets = async (
   const reply = await requestJSON<ActionRights[]>(
     `/uaa/auths/moduleAuthTargets/${encodeURIComponent(moduleCode)}${ofOrganisation(deptId)}`,
     // Offline, the rights from the last visit to this project are used, whichever project is the current one.
-    { method: 'GET', silent, isBasicData: true, projectId: deptId ?? undefined, ...forTenant(tenantId) },
+    { method: 'GET', silent, kind: 'kept', projectId: deptId ?? undefined, ...forTenant(tenantId) },
   );
   return reply ?? null;
 };

@@ -40,7 +40,7 @@ export const getBasisPortalsMenus = (
       method: 'GET',
       headers: EditionConfig.isUnifiedPlatform() ? { ...headers, 'X-Unified-Platform': 'true' } : headers,
       silent,
-      isBasicData: true,
+      kind: 'kept',
       projectId: instanceId ?? undefined,
       ...options,
     },
@@ -48,7 +48,7 @@ export const getBasisPortalsMenus = (
 };
 
 export const getBasisModules = (codes: string[], tenantId: Id = '0', projectId?: Id) => {
-  const options = { isBasicData: true, projectId, ...forTenant(tenantId) };
+  const options: RequestOptions = { kind: 'kept', projectId, ...forTenant(tenantId) };
   return EditionConfig.getBasisModulesUsePost()
     ? requestJSON<ModuleRecord[]>('/app/modules/queryByCodes', {
         method: 'POST',
@@ -81,7 +81,7 @@ export const getBasisThirdPagesUrl = (
       nodeId,
       projectId: projectId || null,
     })}`,
-    { method: 'GET', useCache: true, isBasicData: true, checkToken: true },
+    { method: 'GET', kind: 'copyFirst', checkToken: true },
   );
 
 export const loadValidDevice = (deviceTypeId?: Id | null, deviceTypeCodes: string[] = []) =>
@@ -94,7 +94,7 @@ export const getBasisConfig = (tenantId: Id = '0', name = 'Tellan_Mobile_Config'
   requestJSON<unknown>(`/basis/sysconfig/configs/${encodeURIComponent(name)}`, {
     method: 'GET',
     silent: true,
-    isBasicData: true,
+    kind: 'kept',
     ...forTenant(tenantId),
   });
 

@@ -15,8 +15,7 @@ const tagOf = async (businessTypeId: Id) => {
   const path = `/basis/masterData/basicData/${businessTypeId}?${query({ entityType: 'BusinessTypeDict' })}`;
   const reply = await requestJSON<{ props?: { name?: string } }>(path, {
     method: 'GET',
-    useCache: true,
-    isBasicData: true,
+    kind: 'copyFirst',
   });
   return reply?.data?.props?.name ?? '';
 };

@@ -43,8 +43,7 @@ export const checkCataloguePath = (checkTypeCode: string, tag?: string): string 
 export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): Promise<CatalogueEntry[]> => {
   const reply = await requestJSON<{ data?: CatalogueEntry[] }>(checkCataloguePath(checkTypeCode, tag), {
     method: 'GET',
-    useCache: true,
-    isBasicData: true,
+    kind: 'copyFirst',
   });
   const entries = requireData(reply)?.data ?? [];
   lastRead.set(checkTypeCode, entries);

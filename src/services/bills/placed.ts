@@ -3,4 +3,4 @@ import type { PlacedBill } from './billRecords';
 
 /** The bills on a drawing or a model. The last reply is kept for offline use. */
 export const getPlacedBills = <Placed = PlacedBill>(path: string) =>
-  requestJSON<Placed[]>(path, { method: 'GET', isBasicData: true });
+  requestJSON<Placed[]>(path, { method: 'GET', kind: 'kept' });

@@ -22,8 +22,7 @@ const ask = (path: string, entityType: string, body: object, tenantId: Id) =>
     method: 'POST',
     body: JSON.stringify(body),
     silent: true,
-    useCache: true,
-    isBasicData: true,
+    kind: 'copyFirst',
     ...forTenant(tenantId),
   });
 
@@ -51,7 +50,7 @@ export const getBasisMasterDataBasicData = async (
     ? requestJSON<BasicDataRecord>(`${BASE}/${id}?${query({ entityType })}`, {
         method: 'GET',
         silent: true,
-        isBasicData: true,
+        kind: 'kept',
         ...forTenant(tenantId),
       })
     : { data: { props: { name: '' } } };

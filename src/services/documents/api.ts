@@ -79,9 +79,6 @@ const tail = (values: Values): string => {
   return pairs ? `?&${pairs}` : '?';
 };
 
-/** The last reply is kept for offline use. */
-const kept: RequestOptions = { isBasicData: true };
-
 /** The path of a project's store, or without a project that of the enterprise. */
 const versionsPath = (projectId: Id | null | undefined, base: string) =>
   `${projectId ? `${base}/${projectId}` : base}/docs/versions`;
@@ -97,7 +94,7 @@ export const getDocsVersions = async (projectId?: Id | null, base = '/doc') =>
 
 /** The same in the order of the server, the newest first. */
 export const getHistoryVersions = (projectId: Id | null | undefined, base: string, options?: RequestOptions) =>
-  get<DocVersion[]>(versionsPath(projectId, base), { ...kept, projectId: projectId ?? undefined, ...options });
+  get<DocVersion[]>(versionsPath(projectId, base), { kind: 'kept', projectId: projectId ?? undefined, ...options });
 
 export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
   storage.isEnterprisePortal() || projectId === storage.enterprise
@@ -105,7 +102,7 @@ export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =
     : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`);
 
 export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
-  get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, kept);
+  get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, { kind: 'kept' });
 
 interface ChildrenQuery {
   fileId?: Id;
@@ -124,7 +121,7 @@ export const getDocsFilesChildrens = (
   versionId: Id,
   { fileId, filePath, orderByType, order, withPrivilege = true, folder, recursive }: ChildrenQuery = {},
   base = '/doc',
-  options: RequestOptions = kept,
+  options: RequestOptions = { kind: 'kept' },
 ) => {
   const children = `${versionsPath(projectId, base)}/${versionId}/files/children`;
   const wanted = { withPrivilege, recursive: recursive || undefined, folder };
@@ -245,7 +242,7 @@ export const getOfficeAddress = (containerId: Id | null | undefined, id: Id) =>
       ? `${viewing}/app/containers/${containerId}/files/viewingUrl?${query({ fileId: id })}`
       : `/kelvo/attachment/attachment/viewingUrl?${query({ objectId: id })}`,
     {},
-    { asks: true },
+    { kind: 'read' },
   );
 
 export const createDocShare = (
@@ -275,7 +272,9 @@ export const buildShareUrl = (token: string): string => `${serverUrl}/share.html
 
 /** The groups in which the versions of a module are listed. */
 export const getVersionGroups = (moduleCode = '') =>
-  get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`, kept);
+  get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`, {
+    kind: 'kept',
+  });
 
 interface SectionedModel {
   containerId?: Id;

@@ -116,7 +116,7 @@ export const inspectionFormPaths = {
 };
 
 /** The last reply is kept, because the user opens all forms from this list. */
-export const getInspectionFormTypes = () => readList<FormType>(inspectionFormPaths.types, {}, { isBasicData: true });
+export const getInspectionFormTypes = () => readList<FormType>(inspectionFormPaths.types, {}, { kind: 'kept' });
 
 export const getInspectionFormProcedureItems = (typeId: Id) =>
   readList<ProcedureDefinition>(inspectionFormPaths.procedures(typeId));

@@ -80,11 +80,8 @@ export const getMeasurementInventoryAllByDate = (
 export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFileId: Id) =>
   get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`);
 
-/** The last reply is kept for offline use. */
-const kept: RequestOptions = { isBasicData: true };
-
 export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
-  get<Id[]>(measurementPaths.elements(projectId, modelId, partialId), kept);
+  get<Id[]>(measurementPaths.elements(projectId, modelId, partialId), { kind: 'kept' });
 
 /** The current results of an element. */
 export interface MeasuredElement {
@@ -93,7 +90,7 @@ export interface MeasuredElement {
 }
 
 export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) =>
-  get<MeasuredElement[]>(measurementPaths.measured(projectId, modelId, partialId, elementIds), kept);
+  get<MeasuredElement[]>(measurementPaths.measured(projectId, modelId, partialId, elementIds), { kind: 'kept' });
 
 export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
   get<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
@@ -202,7 +199,7 @@ export const measurementRectificationAssignment = (projectId: Id, body: Assignme
 
 /** The unfinished review of a bill, or null. The reply is kept, so that the user can continue offline. */
 export const getMeasurementReviewInfo = (projectId: Id, inspectionId: Id) =>
-  get<MeasurementReview | null>(measurementPaths.begunReview(projectId, inspectionId), kept);
+  get<MeasurementReview | null>(measurementPaths.begunReview(projectId, inspectionId), { kind: 'kept' });
 
 /** Saves a review. Without an id, this creates one. */
 export const editSaveMeasurementReview = (
@@ -235,29 +232,26 @@ export const editSubmitMeasurementReview = (
     : writeBill(`${reviews(projectId)}/commit`, { method: 'POST', ...form });
 };
 
-/** The catalogue changes rarely, so a cached copy is used first. */
-const catalogue: RequestOptions = { useCache: true, isBasicData: true };
-
 /** The types of work that can be measured. */
-export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPaths.partials, catalogue);
+export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPaths.partials, { kind: 'copyFirst' });
 
 /** The types of building elements. Each has its own items to measure. */
 export const getElementTypeList = (projectId: Id) =>
-  get<{ elementTypeId: Id; name: string }[]>(`/pmbasic/elementType/${projectId}`, catalogue);
+  get<{ elementTypeId: Id; name: string }[]>(`/pmbasic/elementType/${projectId}`, { kind: 'copyFirst' });
 
 /** The whole item catalogue as a flat list. */
-export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, catalogue);
+export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, { kind: 'copyFirst' });
 
 /**
  * An item with its standard. The copy is normally used only if the server cannot be reached, because tolerances decide
  * what is rebuilt.
  */
 export const getMeasurementItem = (itemId: Id, isCopyEnough = false) =>
-  get<ItemStandard>(`${dictionary}/items/${itemId}`, isCopyEnough ? catalogue : { isBasicData: true });
+  get<ItemStandard>(`${dictionary}/items/${itemId}`, { kind: isCopyEnough ? 'copyFirst' : 'kept' });
 
 export const getMeasurementDictDeptTypes = (projectId: Id) =>
-  get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, catalogue);
+  get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, { kind: 'copyFirst' });
 
 /** The role of the user's own firm in a measurement. */
 export const getMeasurementDictCurrentDeptType = (projectId: Id) =>
-  get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`, catalogue);
+  get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`, { kind: 'copyFirst' });

@@ -39,8 +39,7 @@ export const getModelAttribute = (_projectId: Id, containerId: Id, fileId: Id, e
 /** The properties of a model element. */
 export const getModelElementProperty = (_projectId: Id, containerId: Id | undefined, fileId: Id, elementId: Id) =>
   get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), {
-    useCache: true,
-    isBasicData: true,
+    kind: 'copyFirst',
   });
 
 export const getRoomProperty = (containerId: Id, fileId: Id, roomId: Id) =>
@@ -108,7 +107,7 @@ export const floorMappingsPath = (projectId: Id, versionId: Id, buildingId: Id, 
   `${base}/${projectId}/models/versions/${versionId}/integrations/floorMappings?${query({ buildingId })}`;
 
 export const floorMappingsJobsResult = (...place: Parameters<typeof floorMappingsPath>) =>
-  get<FloorMappings[]>(floorMappingsPath(...place), { isBasicData: true });
+  get<FloorMappings[]>(floorMappingsPath(...place), { kind: 'kept' });
 
 /** The token with which the viewer page loads an integrated model. */
 export const getIntegrationToken = (integrateId: Id, containerId: Id) =>

@@ -49,8 +49,7 @@ export interface DesignPhase {
 /** The phases that have files of a type, such as "MODEL_FOR_MOBILE". */
 export const loadAvailableDesignPhase = (entityTypes: readonly string[]) =>
   request<DesignPhase[]>('GET', `/construct-model/designPhases?entityTypes=${entityTypes.join(',')}`, {
-    useCache: true,
-    isBasicData: true,
+    kind: 'copyFirst',
   });
 
 const integratedPackage = (integrateId: Id) => `/kelvo/model/offline/integrations/${integrateId}`;

@@ -105,7 +105,7 @@ export const fetchData =
       const query = { ...params, page: next };
       const request =
         method === 'POST'
-          ? postData<PageReply>(baseUrl, body, query, { asks: true })
+          ? postData<PageReply>(baseUrl, body, query, { kind: 'read' })
           : getDataList<PageReply>(baseUrl, query);
       const answer: (PageReply & { data?: PageReply }) | undefined = requireData(await request);
       const { last = true, content = answer?.data?.content ?? [] } = answer ?? {};

@@ -1,9 +1,9 @@
 import type { Id } from '#/core/ids';
 import type { ActionRights, Organisation } from '#/core/records';
 import { platformName } from '#/platform/client';
-import { isClientOffline } from '#/transport/network/connection';
+import { isClientOffline, worksOffline } from '#/transport/network/connection';
 import { query } from '#/transport/query';
-import { type RequestOptions, requestJSON } from '#/transport/request';
+import { type RequestOptions, requestJSON, requestUrl } from '#/transport/request';
 import { forTenant } from '#/transport/tenantHeader';
 
 export interface Member {
@@ -41,7 +41,7 @@ const distributionServer = process.env.EXPO_PUBLIC_DISTRIBUTION_URL ?? '';
 const get = <T>(path: string, tenantId?: Id, options: RequestOptions = {}) =>
   requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId), ...options });
 
-const quietBasicData: RequestOptions = { silent: true, isBasicData: true };
+const quietBasicData: RequestOptions = { silent: true, kind: 'kept' };
 
 const DEPARTMENTS = 'GROUP,COMPANY,DEPARTMENT';
 
@@ -55,7 +55,7 @@ export const queryByDataScopeWithRoot = (
   get<Organisation[]>(
     `/admin/depts/queryByDataScopeWithRoot?${query({ keywords, types: types.split(',') })}`,
     tenantId,
-    { isBasicData: true, ...options },
+    { kind: 'kept', ...options },
   );
 
 export const adminDeptsChildren = (
@@ -148,7 +148,7 @@ export const queryUserDepts = (userId: Id, external: boolean | null = false, ten
 export const getAuthTargetRights = async (code: string, tenantId: Id = '0') => {
   if (!code || isClientOffline()) return { actionRights: [], authTargetCode: code };
   return get<ActionRights>(`/admin/auths/authTargetRights/${encodeURIComponent(code)}`, tenantId, {
-    isBasicData: true,
+    kind: 'kept',
     checkToken: true,
   });
 };
@@ -164,23 +164,16 @@ export const autoCheckVersion = async (
   appKey?: string,
   buildVersion?: number | string,
 ): Promise<{ data: BuildCheck }> => {
-  if (!distributionServer || platformName !== 'android' || isClientOffline()) return { data: {} };
+  if (!distributionServer || platformName !== 'android' || worksOffline()) return { data: {} };
   try {
-    const reply = await requestJSON<BuildCheck>(
-      '/apiv2/app/check',
-      {
-        method: 'POST',
-        headers: {
-          Accept: 'application/json',
-          'Content-Type': 'application/x-www-form-urlencoded;charset=utf-8',
-        },
-        body: query({ _api_key: apiKey ?? '', appKey: appKey ?? '', buildVersion: buildVersion ?? 6500 }),
-        keepOptions: true,
-        asks: true,
-      },
-      distributionServer,
-    );
-    return reply ?? { data: {} };
+    const asked: RequestOptions = {
+      method: 'POST',
+      headers: { Accept: 'application/json', 'Content-Type': 'application/x-www-form-urlencoded;charset=utf-8' },
+      body: query({ _api_key: apiKey ?? '', appKey: appKey ?? '', buildVersion: buildVersion ?? 6500 }),
+      timeout: 60_000,
+    };
+    const answer = await requestUrl('/apiv2/app/check', asked, distributionServer);
+    return { data: (await answer?.json()) ?? {} };
   } catch (error) {
     console.log('autoCheckVersion', String(error));
     return { data: {} };

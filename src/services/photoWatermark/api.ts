@@ -14,7 +14,7 @@ export interface WatermarkModule {
   children?: WatermarkModule[];
 }
 
-const options: RequestOptions = { method: 'GET', silent: true, useCache: true, isBasicData: true };
+const options: RequestOptions = { method: 'GET', silent: true, kind: 'copyFirst' };
 
 export const watermarkSetting = () =>
   requestJSON<WatermarkModule[]>('/statistic/watermarkSetting/list', { ...options });

@@ -77,8 +77,6 @@ export interface Floor {
   name: string;
 }
 
-const cached: RequestOptions = { useCache: true, isBasicData: true };
-
 const inProject = (projectId: Id) => `/pmbasic/projects/${projectId}`;
 
 const floors = (projectId: Id, buildingId: Id) => `${inProject(projectId)}/buildings/${buildingId}/floors`;
@@ -112,7 +110,7 @@ export const getProject = async (projectId: Id, tenantId?: Id): Promise<JsonRepl
 export const getProjectInfo = (projectId: Id, tenantId?: Id) => get<ProjectDetails>(inProject(projectId), tenantId);
 
 export const getFloorsByBuilding = (projectId: Id, buildingId: Id) =>
-  get<Floor[]>(floors(projectId, buildingId), undefined, cached);
+  get<Floor[]>(floors(projectId, buildingId), undefined, { kind: 'copyFirst' });
 
 export const uploadProjectsPeffectPicture = (projectId: Id, picture: AttachmentRecord, tenantId?: Id) =>
   requestJSON<unknown>(`${inProject(projectId)}/effectPicture`, {
@@ -122,11 +120,9 @@ export const uploadProjectsPeffectPicture = (projectId: Id, picture: AttachmentR
   });
 
 export const getProjectSupporters = (projectId: Id, unitTypes = 'JSDW,SJDW,JLDW,SGDW') =>
-  get<Supporter[]>(
-    `${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`,
-    undefined,
-    cached,
-  );
+  get<Supporter[]>(`${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`, undefined, {
+    kind: 'copyFirst',
+  });
 
 export const getCoperationCorpsList = (
   projectId: Id,
@@ -137,11 +133,11 @@ export const getCoperationCorpsList = (
   get<CooperationCorp[]>(
     `${inProject(projectId)}/coperationCorps/list?${query({ coperationTypes: unitTypes, withMember })}`,
     tenantId,
-    cached,
+    { kind: 'copyFirst' },
   );
 
 export const getCurrentUserCoperationCorps = (projectId: Id, tenantId: Id = '0') =>
-  get<CooperationCorp[]>(`${inProject(projectId)}/user/coperation/corps`, tenantId, cached);
+  get<CooperationCorp[]>(`${inProject(projectId)}/user/coperation/corps`, tenantId, { kind: 'copyFirst' });
 
 export const getMyCorperation = ({ projectId, userId }: { projectId: Id; userId: Id }) =>
   get<CooperationCorp[]>(
@@ -152,4 +148,4 @@ export const getMyCorperation = ({ projectId, userId }: { projectId: Id; userId:
   );
 
 export const getPersonList = (projectId: Id, corpId: Id) =>
-  get<CoperationRole[]>(`${roles(projectId, corpId)}?active=true`, undefined, cached);
+  get<CoperationRole[]>(`${roles(projectId, corpId)}?active=true`, undefined, { kind: 'copyFirst' });

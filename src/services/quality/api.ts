@@ -2,7 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { reachesServer } from '#/transport/network/connection';
 import { query } from '#/transport/query';
-import { type JsonReply, type RequestOptions, requestJSON } from '#/transport/request';
+import { type JsonReply, type OuterOptions, type RequestOptions, requestJSON } from '#/transport/request';
 import { billRequests, getPlacedBills, type PlacedBill } from '../bills';
 import { loadCatalogueCheckpoints } from '../bills/catalogueCheckpoints';
 import { hasWebForms } from '../bills/checkCatalogue';
@@ -80,14 +80,14 @@ export type Standard = Pick<
 export interface CheckpointOptions {
   /** Another address for the catalogue, with its request options. */
   server?: string;
-  option?: RequestOptions;
+  option?: OuterOptions;
   /** A catalogue that is already loaded. */
   datas?: Checkpoint[];
   checkpointId?: Id;
   businessTypeId?: Id;
 }
 
-const kept: RequestOptions = { method: 'GET', useCache: true, isBasicData: true };
+const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
 
 const wholeCatalogue = (projectId: Id, { checkpointId: checkPointId = '', businessTypeId }: CheckpointOptions) => {
   // The device only has the whole catalogue, for all types of buildings.
@@ -106,15 +106,16 @@ export const getCheckPoints = async (
     const address = EditionConfig.userNewAcceptanceStandard()
       ? '/quality/concealedItems/tree'
       : wholeCatalogue(projectId, { checkpointId: options.checkpointId });
-    return requestJSON(address, kept);
+    return get(address, { kind: 'copyFirst' });
   }
   if (code && hasWebForms()) return { data: await loadCatalogueCheckpoints(options) };
   if (options.datas) return { data: options.datas };
-  if (options.server) return requestJSON(options.server, { ...kept, ...options.option, isBasicData: true });
-  return requestJSON(wholeCatalogue(projectId, options), kept);
+  if (options.server) {
+    const asked: OuterOptions = { kind: 'copyFirst', ...options.option, isBasicData: true };
+    return get(options.server, asked);
+  }
+  return get(wholeCatalogue(projectId, options), { kind: 'copyFirst' });
 };
-
-const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
 
 export const getQualityCheckpointsProject = (projectId: Id, checkpointId: Id) =>
   get<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
@@ -145,7 +146,7 @@ export interface InspectionCompany {
 }
 
 export const getInspectionCompanies = (projectId: Id) =>
-  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, kept);
+  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, { kind: 'copyFirst' });
 
 /** The type of the user's firm in the project. */
 export const getQualityInventoryCurrentDeptType = (projectId: Id) =>

@@ -41,7 +41,7 @@ export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletion
 
 const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
 
-const getBasics = <T>(path: string) => requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true });
+const getBasics = <T>(path: string) => requestJSON<T>(path, { method: 'GET', kind: 'copyFirst' });
 
 export const getSafetyCheckPoints = (projectId: Id) =>
   get<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);

@@ -26,7 +26,7 @@ const readOptions = (): RequestOptions => ({
   method: 'GET',
   needAuthorization: EditionConfig.needAuthorization(true),
   silent: true,
-  isBasicData: true,
+  kind: 'kept',
 });
 
 export const getTenantConfig = (name = CUSTOM_CONFIG, tenantId: Id = '0') =>

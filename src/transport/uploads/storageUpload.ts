@@ -44,7 +44,7 @@ export const operationCode = (name: string, length: number, details: CodeDetails
     // The queue uploads files even while their project is in offline mode.
     forceFetch: true,
     // Two identical photos need separate codes, so this request gets no idempotency key.
-    asks: true,
+    kind: 'read',
   });
 
 const contentOf = ({ name, file, path }: UploadSource) => {

@@ -40,7 +40,7 @@ const undefinedIfRefused = <T>(reply: Promise<T>): Promise<T | undefined> =>
 
 export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
   // Web modules read these copies, too.
-  const requests = serverRequests({ asSent: true, asks: true });
+  const requests = serverRequests({ asSent: true, kind: 'read' });
   const { url, method, body, dataKey } = task;
   const reply = await undefinedIfRefused(
     requests.ask((options) => (method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options))),

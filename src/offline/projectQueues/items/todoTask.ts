@@ -67,7 +67,7 @@ export const downloadTodo = async (task: TodoTask, owner: string): Promise<void>
 
 const download = async (task: TodoTask, owner: string): Promise<void> => {
   const { files = [] } = task.detailConfig ?? {};
-  const { ask } = serverRequests({ asks: true });
+  const { ask } = serverRequests({ kind: 'read' });
 
   const details = OfflineTaskData(owner);
   const downloadDetail = async (path: string) => {

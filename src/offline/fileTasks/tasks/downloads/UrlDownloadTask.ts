@@ -1,5 +1,5 @@
 import { exists } from '#/platform/storage/files';
-import type { RequestOptions } from '#/transport/request';
+import type { OuterOptions } from '#/transport/request';
 import { OfflineFileDownloader } from '../../../OfflineFileDownloader';
 import { type DownloadData, DownloadTask, noAddress } from './DownloadTask';
 
@@ -7,7 +7,7 @@ interface DocumentFileData extends DownloadData {
   filename: string;
   folder: string;
   /** Method, headers and body of the request. */
-  options?: RequestOptions;
+  options?: OuterOptions;
 }
 
 /** Downloads a file into the user's own documents, where other apps can find it. */
