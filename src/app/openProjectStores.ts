@@ -26,12 +26,10 @@ const openQueues = async (): Promise<void> => {
 
 /** Makes downloaded bills available offline, both to read and to change. */
 const openBills = async (): Promise<void> => {
-  const [{ answerFromBills, formsHere, continueDownloads, keepRenewing }, { inspectionFormSlots }] = await Promise.all([
-    import('#/offline/bills'),
-    import('#/services/inspectionForms'),
-  ]);
+  const [{ answerFromBills, offlineForms, continueDownloads, keepRenewing }, { inspectionFormSlots }] =
+    await Promise.all([import('#/offline/bills'), import('#/services/inspectionForms')]);
   answerFromBills();
-  inspectionFormSlots.load = async () => formsHere;
+  inspectionFormSlots.load = async () => offlineForms;
   void continueDownloads().catch((error) => logError('downloads of bills', error));
   void keepRenewing().catch((error) => logError('copies of bills', error));
 };

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { checkAddress, OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
+import { allowPath, checkAddress, OfflineManager2, openPath } from '#/offline/fileTasks';
 import { folders } from '#/platform/storage/files';
 import type { OuterOptions } from '#/transport/request';
 import type { UploadSourceFile } from '#/transport/uploads';
@@ -64,7 +64,7 @@ const picked = new Map<string, Content>();
 export const rememberPicked = (files: readonly (Content & { randomKey?: string })[]): void => {
   for (const { randomKey, path, file, url, thumbnailPath } of files) {
     if (randomKey) picked.set(randomKey, { path, file, url, thumbnailPath });
-    if (path) rememberGiven(path);
+    if (path) allowPath(path);
   }
 };
 

@@ -20,7 +20,7 @@ export interface ClientDemand {
 /** The newest version of messages that this client understands. */
 const messageVersion = 7;
 
-const runsHere = ({ platforms = [], offlineH5, ...page }: ClientDemand): boolean => {
+const supportsPlatform = ({ platforms = [], offlineH5, ...page }: ClientDemand): boolean => {
   const isWeb = isWebClient();
   const names = ['', 'all', isWeb ? 'web' : 'native', platformName];
   if (platforms.length) return platforms.some((one) => names.includes(one ?? ''));
@@ -32,7 +32,7 @@ export const checkClient = (given?: ClientDemand, showTip = false): boolean => {
   const demand = readSettings<ClientDemand>(given);
   const { msgVer = 0, msgTip = t('客户端版本过低，无法打开！') } = demand;
   const { platformTip = t('请在{{name}}APP中使用此模块', { name: BASE_CONFIG.APP_NAME }) } = demand;
-  const refusal = msgVer > messageVersion ? msgTip : runsHere(demand) ? undefined : platformTip;
+  const refusal = msgVer > messageVersion ? msgTip : supportsPlatform(demand) ? undefined : platformTip;
   if (refusal && showTip) Toast.info(refusal, 2);
   return refusal === undefined;
 };

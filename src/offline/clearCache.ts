@@ -9,14 +9,14 @@ import { LocalData } from './dataFolders';
 import { clearModels } from './models';
 import { projectQueues } from './projectQueues/ProjectQueues';
 import { isSent, TaskItemStates } from './projectQueues/states';
-import { isAwaited } from './projectQueues/todoStates';
+import { hasUnsentForm } from './projectQueues/todoStates';
 import { setBasicDataCleared, setProjectCached } from './projectState';
 import { LocalDataFileLoader } from './storedReplies';
 
 const WEEK = 7 * 24 * 3_600_000;
 
 /** The names of files in forms and readings that are not submitted yet. */
-const filesInHand = async (): Promise<Set<string>> => {
+const filesInOpenForms = async (): Promise<Set<string>> => {
   const owner = formKey.current();
   const keys = (await recordKeys()).filter((key) => key.startsWith(owner));
   const texts = await Promise.all(keys.map(recordText));
@@ -33,11 +33,11 @@ export const clearDownloads = async (): Promise<void> => {
   const bills = billsHere();
   setProjectCached(false);
   setBasicDataCleared(true);
-  const [inHand] = await Promise.all([filesInHand(), queues.basicDataTask.load(), queues.loadForms()]);
+  const [inHand] = await Promise.all([filesInOpenForms(), queues.basicDataTask.load(), queues.loadForms()]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
   await basicDataTask.clearTask();
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
-  await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
+  await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !hasUnsentForm(todo)));
   await queues.dropFiles(
     fileDataTask.taskItems.filter(({ id, mtime }) => mtime < Date.now() - WEEK && !inHand.has(id)),
   );

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { isRefused, isSentAutomatically } from '#/offline/projectQueues';
-import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
-import { unsentAbout } from '#/offline/waitingForms/waitingForm';
+import { checkCacheFormInfo } from '#/offline/waitingForms/checkCacheFormInfo';
+import { findUnsentForm } from '#/offline/waitingForms/findUnsentForm';
 import { worksOffline } from '#/transport/network/connection';
 import { Notice } from '#/widgets/Notice';
 import { waitingText } from './form/showSubmitted';
@@ -9,7 +9,7 @@ import { waitingText } from './form/showSubmitted';
 /** Says when the queued change of a record is sent, or that the user has to start it, or why the server refused it. */
 const textAbout = (id: Id, dataType: string): string => {
   const refusal = checkCacheFormInfo(id, dataType);
-  const form = unsentAbout(id, dataType);
+  const form = findUnsentForm(id, dataType);
   if (!refusal || !form) return refusal;
   if (isRefused(form)) return [refusal, form.errorMsg].filter(Boolean).join('\n');
   return worksOffline() || isSentAutomatically(form) ? waitingText() : refusal;

@@ -3,9 +3,9 @@ import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
 import { reopenForm } from '#/offline/waitingForms';
-import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
+import { checkCacheFormInfo } from '#/offline/waitingForms/checkCacheFormInfo';
+import { findUnsentForm } from '#/offline/waitingForms/findUnsentForm';
 import { unansweredNote } from '#/offline/waitingForms/unansweredNote';
-import { unsentAbout } from '#/offline/waitingForms/waitingForm';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
 
@@ -31,7 +31,7 @@ const takingBack = ({ method, content, title }: FormTask, note: string, onPress:
  */
 export const waitingActions = (dataType: string, id: Id, onGone?: () => void): RecordAction[] | undefined => {
   if (!checkCacheFormInfo(id, dataType)) return undefined;
-  const form = unsentAbout(id, dataType);
+  const form = findUnsentForm(id, dataType);
   if (!form) return [];
   const remove = async () => {
     try {

@@ -23,7 +23,7 @@ export const logout = async (navigation?: MaybeNavigator, forget = false): Promi
  */
 export const unsentWork = async (): Promise<string | null> => {
   try {
-    return isWebClient() ? null : await (await import('#/offline/waitingForms/unsent')).unsentNote();
+    return isWebClient() ? null : await (await import('#/offline/waitingForms/countUnsentForms')).unsentNote();
   } catch (error) {
     logError('unsent forms', error);
     return null;

@@ -52,7 +52,7 @@ export interface RequestSlots {
   /** Returns a callback that stores the reply for the present user and tenant, even if they change before it arrives. */
   keeper(options: RequestOptions): CacheCallback;
   /** Whether a POST to the path only reads, according to a module. */
-  onlyAsks?(path: string): boolean;
+  isReadingPost?(path: string): boolean;
   /** Adds records that still wait to be sent to a list from the server. */
   withOwn?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
   /** Uploads the files in a form that are only on this device, and replaces their ids by those of the server. */
@@ -85,7 +85,7 @@ const label = (path: string, options: RequestOptions) => `${methodOf(options)} $
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
 const mayHaveCopy = (path: string, options: RequestOptions): boolean =>
-  isRead(options) || keepsCopy(options) || (options.method === 'POST' && Boolean(requestSlots.onlyAsks?.(path)));
+  isRead(options) || keepsCopy(options) || (options.method === 'POST' && Boolean(requestSlots.isReadingPost?.(path)));
 
 /** In offline mode a change is not sent, so it must not look successful. */
 const refuseOfflineWrite = (path: string, options: RequestOptions): void => {

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { fetchedFolder, OfflineManager2, rememberGiven } from '#/offline/fileTasks';
+import { allowPath, fetchedFolder, OfflineManager2 } from '#/offline/fileTasks';
 import { fetchNativeFile } from '#/transport/webRequests';
 import { type Action, keyed, type PageData, type Plugin, plain, silent } from '../action';
 import { requestFromPage } from '../fromPage';
@@ -57,7 +57,7 @@ const fetchAsFile = async (data: PageData & { req?: PageRequest }, view: PageVie
   lastFile += 1;
   const path = `${fetchedFolder}/temp_${lastFile}_${Date.now()}`;
   await sendFor(data, view, (url, options, server) => fetchNativeFile(url, options, server, path));
-  rememberGiven(path);
+  allowPath(path);
   return OfflineManager2.localUrlToWebUrl(path);
 };
 

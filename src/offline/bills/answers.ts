@@ -19,7 +19,7 @@ import type { JsonReply } from '#/transport/request';
 import { isSent } from '../projectQueues';
 import { recordAnswers } from '../storedReplies';
 import { inventory, lists, patrols, places, practices } from './addresses';
-import { billWith, detailWithForms, formsAhead, localRecord, newBills, withForms } from './billsWithForms';
+import { billOnPage, detailWithForms, localRecord, newBills, unseenForms, withForms } from './billsWithForms';
 import { formAnswers, withWaiting } from './inspectionForms';
 import { knownBill, knownRows, noteChange, noteReply, unopenedBill } from './knownRecords';
 import { pageOf, Query, selectBills } from './selectBills';
@@ -29,9 +29,9 @@ type Stored = () => Promise<JsonReply<unknown>>;
 
 /** All bills of a service that the device knows. Undefined if it knows none, which differs from an empty list. */
 const billsHere = async (service: Service) => {
-  const [rows, forms] = await Promise.all([knownRows(service), formsAhead(service)]);
+  const [rows, forms] = await Promise.all([knownRows(service), unseenForms(service)]);
   if (!rows.length && !forms.length) return undefined;
-  const known = new Map(forms.map((form) => [String(form.formId), billWith(form)?.inspectionInfo]));
+  const known = new Map(forms.map((form) => [String(form.formId), billOnPage(form)?.inspectionInfo]));
   for (const bill of withoutNulls(rows) as BillInfo[]) known.set(String(bill.id), bill);
   const bills = [...known.values()].filter((bill) => bill !== undefined);
   return withForms(bills, forms);
@@ -98,8 +98,8 @@ const countTypes = async (service: Service, text: string) => {
 };
 
 const detail = async (service: Service, id: string, stored: Stored) => {
-  const forms = await formsAhead(service);
-  const about = forms.flatMap((form) => (sameId(form.formId, id) ? (billWith(form) ?? []) : []))[0];
+  const forms = await unseenForms(service);
+  const about = forms.flatMap((form) => (sameId(form.formId, id) ? (billOnPage(form) ?? []) : []))[0];
   const bill = (await knownBill(service, id, stored)) ?? about;
   // The pages of a measurement apply the waiting forms themselves.
   const ahead = service === 'measurement' ? forms.filter(isSent) : forms;

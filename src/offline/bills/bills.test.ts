@@ -274,8 +274,8 @@ test('checks that were made offline are stored even if a colleague has ticked th
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
-  await client.formsHere.addRecord(2001, 7201, check(7112, 7113));
-  await client.formsHere.addRecord(2001, 7201, check(7114));
+  await client.offlineForms.addRecord(2001, 7201, check(7112, 7113));
+  await client.offlineForms.addRecord(2001, 7201, check(7114));
   storage.setOfflineState(true);
   const colleague = await server.as('zhanggong');
   const path = '/statistic/2001/inspectionForms/7201';
@@ -295,7 +295,7 @@ test('a check can be queued at once if the connection is lost', async () => {
   const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
   const connectivity = require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity');
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
-  service.inspectionFormSlots.load = async () => client.formsHere;
+  service.inspectionFormSlots.load = async () => client.offlineForms;
   const network = require('#/platform/network') as typeof import('#/platform/network');
   // The device notices the lost connection only when a request fails.
   let isNoticed = false;
@@ -324,22 +324,22 @@ test('a check can be queued at once if the connection is lost', async () => {
 test('a place that was added offline is listed once, even if the network is lost again after it was sent', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
-  const { formsHere, keepRenewing, requestSimple } = client;
+  const { offlineForms, keepRenewing, requestSimple } = client;
   const place = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼', position: '夹层' };
   const listed = async () => {
     const { data } = await requestSimple('/statistic/2001/inspectionForms?segmentId=1&typeId=71', {});
     return (data as { id: unknown; position: string }[]).filter(({ position }) => position === '夹层');
   };
   storage.setOfflineState(false);
-  const { id } = (await formsHere.add(2001, place)) as { id: string };
+  const { id } = (await offlineForms.add(2001, place)) as { id: string };
   storage.setOfflineState(true);
   const queue = await sendAll();
 
   storage.setOfflineState(false);
-  const known = formsHere.serverId(id);
+  const known = offlineForms.serverId(id);
   expect(known).not.toBe(id);
   expect(await listed()).toMatchObject([{ id: known }]);
-  await expect(formsHere.add(2001, place)).rejects.toThrow('表单已存在');
+  await expect(offlineForms.add(2001, place)).rejects.toThrow('表单已存在');
   storage.setOfflineState(true);
   await keepRenewing();
 
@@ -357,8 +357,8 @@ test('a place whose name the server refuses gets another one and keeps its check
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
-  const { id } = (await client.formsHere.add(2001, place('夹层'), 'key')) as { id: string };
-  await client.formsHere.addRecord(2001, id, check(7111));
+  const { id } = (await client.offlineForms.add(2001, place('夹层'), 'key')) as { id: string };
+  await client.offlineForms.addRecord(2001, id, check(7111));
   storage.setOfflineState(true);
   await server.fail(`${formsPath}/inBatch`, { status: 400, body: { message: '部位不在图纸上' } });
   const queue = await sendAll();
@@ -367,10 +367,10 @@ test('a place whose name the server refuses gets another one and keeps its check
     { errorMsg: '已经存在同步失败单据，请处理后重试' },
   ]);
 
-  await client.formsHere.add(2001, place('夹层东'), 'key');
+  await client.offlineForms.add(2001, place('夹层东'), 'key');
   while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
   const ask = await server.as('zhanggong');
-  expect((await ask(`${formsPath}/${client.formsHere.serverId(id)}`)).json()).toMatchObject({
+  expect((await ask(`${formsPath}/${client.offlineForms.serverId(id)}`)).json()).toMatchObject({
     position: '夹层东',
     procedures: [{ records: [{ description: '符合要求' }] }, {}, {}],
   });
@@ -384,7 +384,7 @@ test.each([
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
-  await client.formsHere.addRecord(2001, 7201, check(7112, 7113, 7114), 'key');
+  await client.offlineForms.addRecord(2001, 7201, check(7112, 7113, 7114), 'key');
   storage.setOfflineState(true);
   await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, body: { message: '检查人已离职' } });
   const queue = await sendAll();
@@ -392,7 +392,7 @@ test.each([
   if (!isPlaceHere) await client.clearBills('inspectionForms', () => false);
 
   const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
-  service.inspectionFormSlots.load = async () => client.formsHere;
+  service.inspectionFormSlots.load = async () => client.offlineForms;
   const correct = () =>
     service.submitInspectionFormRecords(2001, 7201, { ...check(7112), description: '已改正' }, 'key');
   await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, body: { message: '检查人不存在' } });
@@ -411,10 +411,10 @@ test('waiting places and checks also appear in the lists and pages of the server
   await rested();
   asking();
   const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
-  service.inspectionFormSlots.load = async () => client.formsHere;
+  service.inspectionFormSlots.load = async () => client.offlineForms;
   storage.setOfflineState(false);
-  await client.formsHere.addRecord(2001, 7201, check(7112));
-  const { id } = (await client.formsHere.add(2001, place('夹层'))) as { id: string };
+  await client.offlineForms.addRecord(2001, 7201, check(7112));
+  const { id } = (await client.offlineForms.add(2001, place('夹层'))) as { id: string };
   storage.setOfflineState(true);
 
   const listed = await service.getInspectionForms(2001, 71, 1);
@@ -440,10 +440,10 @@ test.each<[string, (isOffline: boolean) => void]>([
     await client.beginJob(job({ type: 'inspectionForms' }));
     await rested();
     set(true);
-    await client.formsHere.addRecord(2001, 7201, check(7112, 7113, 7114));
+    await client.offlineForms.addRecord(2001, 7201, check(7112, 7113, 7114));
     set(false);
     const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
-    service.inspectionFormSlots.load = async () => client.formsHere;
+    service.inspectionFormSlots.load = async () => client.offlineForms;
     const next = { ...check(7121), procedureId: 712, procedureName: '卷材铺贴' };
     expect(await service.submitInspectionFormRecords(2001, 7201, next, 'next')).toEqual({
       inspectionFormIsClosed: false,
@@ -466,9 +466,9 @@ test('forms that depend on one without a reply wait for it, and are sent after i
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
-  const { id } = (await client.formsHere.add(2001, place('夹层'))) as { id: string };
-  await client.formsHere.addRecord(2001, id, check(7111));
-  await client.formsHere.addRecord(2001, id, check(7112));
+  const { id } = (await client.offlineForms.add(2001, place('夹层'))) as { id: string };
+  await client.offlineForms.addRecord(2001, id, check(7111));
+  await client.offlineForms.addRecord(2001, id, check(7112));
   storage.setOfflineState(true);
   await server.loseReply(`${formsPath}/inBatch`);
   await server.loseReply(`${formsPath}/:id/records/inBatch`);
@@ -487,8 +487,8 @@ test('if a colleague has added the same place meanwhile, the checks belong to th
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
-  const { id } = (await client.formsHere.add(2001, place('夹层'))) as { id: string };
-  await client.formsHere.addRecord(2001, id, check(7111));
+  const { id } = (await client.offlineForms.add(2001, place('夹层'))) as { id: string };
+  await client.offlineForms.addRecord(2001, id, check(7111));
   storage.setOfflineState(true);
   const colleague = await server.as('zhanggong');
   const known = (await colleague(formsPath, { method: 'POST', body: place('夹层') })).json<{ id: number }>();

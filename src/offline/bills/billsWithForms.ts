@@ -24,8 +24,8 @@ import type { MeasurementBody } from '#/services/measurement';
 import { changedInfo } from '#/services/measurement/changes';
 import { idIn } from '#/transport/receipt';
 import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueues';
-import { serverId, waitingForm } from '../waitingForms/waitingForm';
-import { isAhead, isDeletion, pathOf, sentForms } from './knownRecords';
+import { loadUnsentForm, serverId } from '../waitingForms/findUnsentForm';
+import { detailPath, isDeletion, isMissingFrom, sentForms } from './knownRecords';
 import { isMe } from './selectBills';
 
 /** The forms about records of one type that are not sent yet, in the order in which they were written. */
@@ -38,7 +38,7 @@ export const waitingForms = async (dataType: string): Promise<FormTask[]> => {
 /**
  * The changes of the user that the server has not returned yet: first those that it has stored, then those that wait.
  */
-export const formsAhead = async (dataType: string): Promise<FormTask[]> => [
+export const unseenForms = async (dataType: string): Promise<FormTask[]> => [
   ...(await sentForms(dataType)),
   ...(await waitingForms(dataType)),
 ];
@@ -59,17 +59,17 @@ const stateAfter = ({ method, url, isDraft }: FormTask): string | undefined => {
  * Applies the values of a form to a bill. Forms have null for missing values, like the server. Measurements come in
  * parts, some of which may be known already.
  */
-const withWords = <Bill extends object>(bill: Bill, { dataType, body = {}, record = body }: FormTask): Bill =>
+const withFormValues = <Bill extends object>(bill: Bill, { dataType, body = {}, record = body }: FormTask): Bill =>
   dataType === 'measurement' ? changedInfo(bill, body) : (withoutNulls({ ...bill, ...record }) as Bill);
 
 /** The bill of a form, as the page of the form had it. Used if the device has no copy. */
-export const billWith = ({ formId, page }: FormTask): BillDetail | undefined => {
+export const billOnPage = ({ formId, page }: FormTask): BillDetail | undefined => {
   const about = page?.about as Partial<BillDetail> | undefined;
   return sameId(about?.inspectionInfo?.id, formId) ? (about as BillDetail) : undefined;
 };
 
 /** The state that the server gives a bill after it has stored a form, as far as the form itself decides that. */
-const settledState = ({ dataType, body = {}, record = body }: FormTask, waiting: string, bill: BillInfo): string => {
+const stateOnServer = ({ dataType, body = {}, record = body }: FormTask, waiting: string, bill: BillInfo): string => {
   const { status, stateInfo } = body as { status?: string; stateInfo?: MeasurementBody['stateInfo'] };
   const { inspectionType, needRectification } = { ...bill, ...record };
   if (waiting === QC_STATE_STAGED) return waiting;
@@ -89,7 +89,7 @@ const settledState = ({ dataType, body = {}, record = body }: FormTask, waiting:
 };
 
 const stateWith = (form: FormTask, waiting: string, bill: object): string => {
-  if (isSent(form)) return settledState(form, waiting, bill as BillInfo);
+  if (isSent(form)) return stateOnServer(form, waiting, bill as BillInfo);
   return !form.isDraft && isRefused(form) ? QC_STATE_SYNC_FAILED : waiting;
 };
 
@@ -99,7 +99,7 @@ const infoOf = (form: FormTask): BillInfo => {
   // The address of a patrol contains its type, and the task for which it was made.
   const inspectionType = /projectInspections\/(\w+)/.exec(url)?.[1] ?? 'inspection';
   const taskItemId = /[?&]taskItemId=(\w+)/.exec(url)?.[1];
-  const bill = withWords({ inspectionType, ...(taskItemId && { taskItemId }) } as BillInfo, form);
+  const bill = withFormValues({ inspectionType, ...(taskItemId && { taskItemId }) } as BillInfo, form);
   return {
     ...bill,
     id: (isSent(form) && idIn(retData)) || localId(id),
@@ -114,8 +114,8 @@ const infoOf = (form: FormTask): BillInfo => {
 };
 
 /** The same for the fields that lists show. */
-const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: string): Bill => ({
-  ...([QC_STATE_Q_EDIT_SUBMIT, QC_STATE_STAGED].includes(qcState) ? withWords(bill, form) : bill),
+const billAfter = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: string): Bill => ({
+  ...([QC_STATE_Q_EDIT_SUBMIT, QC_STATE_STAGED].includes(qcState) ? withFormValues(bill, form) : bill),
   ...(qcState === QC_STATE_MEASUREMENT_QUALIFIED && { isOk: true, isManualSet: true }),
   id: bill.id,
   qcState: stateWith(form, qcState, bill),
@@ -127,9 +127,9 @@ const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: str
  * the bill.
  */
 const formsFor = (bill: { id: Id; updateTime?: number }, forms: readonly FormTask[]): FormTask[] =>
-  forms.filter((form) => sameId(form.formId, bill.id) && (!isSent(form) || isAhead(form, bill)));
+  forms.filter((form) => sameId(form.formId, bill.id) && (!isSent(form) || isMissingFrom(form, bill)));
 
-const isGone = (forms: readonly FormTask[]): boolean => forms.some((form) => isSent(form) && isDeletion(form));
+const hasDeletion = (forms: readonly FormTask[]): boolean => forms.some((form) => isSent(form) && isDeletion(form));
 
 /** The bills of a list as they will be after everything that waits is sent, including new ones. */
 export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: number }>(
@@ -140,8 +140,8 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
     const about = formsFor(bill, forms);
     const form = about.at(-1);
     const qcState = form && stateAfter(form);
-    if (isGone(about)) return [];
-    return qcState ? after(bill, form, qcState) : bill;
+    if (hasDeletion(about)) return [];
+    return qcState ? billAfter(bill, form, qcState) : bill;
   });
   const added = forms.filter(isNew).map(infoOf);
   const unknown = added.filter(({ id }) => !bills.some((bill) => sameId(bill.id, id)));
@@ -152,7 +152,7 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
 const CLOCKS = 10 * 60_000;
 
 /** Whether a form whose reply was lost has created one of these bills: one with the same values, from the same time. */
-const hasMadeOne = (
+const hasCreatedOne = (
   { isUnanswered, ctime, body = {}, record = body }: FormTask,
   listed: readonly BillInfo[],
 ): boolean => {
@@ -168,7 +168,7 @@ const hasMadeOne = (
 
 /** The new bills that the server does not know yet, except those that it already lists. */
 export const newBills = async (dataType: string, listed: readonly BillInfo[]): Promise<BillInfo[]> =>
-  (await waitingForms(dataType)).filter((form) => isNew(form) && !hasMadeOne(form, listed)).map(infoOf);
+  (await waitingForms(dataType)).filter((form) => isNew(form) && !hasCreatedOne(form, listed)).map(infoOf);
 
 /** The step that a form adds to a bill. */
 const stepOf = (form: FormTask, qcState: string, bill: BillInfo): ProgressInfo | undefined => {
@@ -179,7 +179,7 @@ const stepOf = (form: FormTask, qcState: string, bill: BillInfo): ProgressInfo |
     ...own,
     ...(records && { ...stateInfo, items: records }),
     // The server has given the step an id, but has not returned it yet.
-    id: isSent(form) ? unseenStep(pathOf(form.dataType ?? '', bill), bill).id : 0,
+    id: isSent(form) ? unseenStep(detailPath(form.dataType ?? '', bill), bill).id : 0,
     billType: billType as ProgressInfo['billType'],
     handlerId: storage.getMemberId(),
     handlerName: storage.loadUserInfo()?.accountInfo?.name,
@@ -199,11 +199,11 @@ export const detailWithForms = (
   const own = stored ? undefined : forms.find(makes);
   if (own) return { inspectionInfo: infoOf(own), progressInfos: [] };
   const about = stored ? formsFor({ ...stored.inspectionInfo, id }, forms) : [];
-  if (!stored || isGone(about)) return undefined;
+  if (!stored || hasDeletion(about)) return undefined;
   return about.reduce((detail, form) => {
     const qcState = stateAfter(form);
     if (!qcState) return detail;
-    const inspectionInfo = after(detail.inspectionInfo, form, qcState);
+    const inspectionInfo = billAfter(detail.inspectionInfo, form, qcState);
     const step = stepOf(form, qcState, { ...inspectionInfo, updateTime: undefined });
     return { inspectionInfo, progressInfos: [...(detail.progressInfos ?? []), ...(step ? [step] : [])] };
   }, stored);
@@ -215,6 +215,6 @@ export const detailAfter = (bill: BillDetail, form: FormTask): BillDetail =>
 
 /** A record that was created on this device: its waiting form, or the id that the server has given it. */
 export const localRecord = async (dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => {
-  const form = isLocalId(id) ? await waitingForm(dataType, id) : undefined;
+  const form = isLocalId(id) ? await loadUnsentForm(dataType, id) : undefined;
   return form ? { id, detail: detailWithForms(id, undefined, [form]) } : { id: serverId(id) };
 };

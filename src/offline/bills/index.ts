@@ -16,5 +16,5 @@ export {
   pauseJob,
   startJob,
 } from './downloads/billJobs';
-export { formsHere } from './inspectionForms';
+export { offlineForms } from './inspectionForms';
 export { keepRenewing } from './knownRecords';

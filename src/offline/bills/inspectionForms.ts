@@ -18,14 +18,14 @@ import { idIn } from '#/transport/receipt';
 import { RequestError } from '#/transport/request';
 import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
 import { LocalDataFileLoader } from '../storedReplies';
+import { serverId } from '../waitingForms/findUnsentForm';
 import { type OfflineForm, saveCacheForm } from '../waitingForms/saveForm';
 import { sendNow } from '../waitingForms/sendForms';
 import { sendOrQueue } from '../waitingForms/sendOrQueue';
-import { serverId } from '../waitingForms/waitingForm';
-import { formsAhead, waitingForms } from './billsWithForms';
+import { unseenForms, waitingForms } from './billsWithForms';
 import { type FormBatch, procedureDue, withBatch } from './checkedPlaces';
 import { BillStore } from './downloads/BillStore';
-import { isAhead, isDeletion, knownRecord, knownRows, PROCEDURES } from './knownRecords';
+import { isDeletion, isMissingFrom, knownRecord, knownRows, PROCEDURES } from './knownRecords';
 
 const INSPECTION_FORM = 'inspectionForm';
 
@@ -45,8 +45,8 @@ const queue = async ({ submitKey = randomKey(), ...given }: OfflineForm): Promis
 };
 
 /** Names of places and checks are queued one by one, in their order. */
-const changes = async () => (await formsAhead(INSPECTION_FORM)).filter((task) => !isDeletion(task));
-const deletions = async () => (await formsAhead(INSPECTION_FORM)).filter(isDeletion);
+const changes = async () => (await unseenForms(INSPECTION_FORM)).filter((task) => !isDeletion(task));
+const deletions = async () => (await unseenForms(INSPECTION_FORM)).filter(isDeletion);
 /** Until the server has returned an id, a new form is identified by the task that creates it. */
 const recordOf = ({ id: key, formId, retData }: FormTask): Id => serverId(formId ?? idIn(retData) ?? localId(key));
 const isOf =
@@ -80,10 +80,10 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
 const isNewFor =
   (form: InspectionForm) =>
   (task: FormTask): boolean =>
-    !isSent(task) || isAhead(task, form);
+    !isSent(task) || isMissingFrom(task, form);
 
 /** The form on the device, including checks that are not sent yet. A check that is being corrected is left out. */
-const formHere = async (projectId: Id, known: Id, corrected?: string) => {
+const formWithChanges = async (projectId: Id, known: Id, corrected?: string) => {
   const id = serverId(known);
   const stored = isLocalId(id) ? undefined : await storedForm(projectId, id);
   const about = (await changes()).filter(isOf(id)).filter((task) => task.id !== corrected);
@@ -105,7 +105,7 @@ const formHere = async (projectId: Id, known: Id, corrected?: string) => {
 };
 
 const needForm = async (projectId: Id, id: Id, corrected?: string) => {
-  const here = await formHere(projectId, id, corrected);
+  const here = await formWithChanges(projectId, id, corrected);
   if (!here) throw new RequestError(t('单据未缓存'));
   return here;
 };
@@ -131,17 +131,17 @@ export const formAnswers = {
     const stored = known.filter((form) => isWanted(form) && !gone.some(isOf(form.id)));
     const isChanged = (form: InspectionForm) => waiting.filter(isOf(form.id)).some(isNewFor(form));
     const forms = [
-      ...own.map(async (task) => (await formHere(projectId, recordOf(task)))?.form),
-      ...stored.map(async (form) => (isChanged(form) ? (await formHere(projectId, form.id))?.form : form)),
+      ...own.map(async (task) => (await formWithChanges(projectId, recordOf(task)))?.form),
+      ...stored.map(async (form) => (isChanged(form) ? (await formWithChanges(projectId, form.id))?.form : form)),
     ];
     const found = (await Promise.all(forms)).flatMap((form) => form ?? []);
     // If only the network is lost, the user has to be told that places are missing, unless all were downloaded.
     const isWhole = worksOffline() || (await new BillStore().count('inspectionForms')) > 0;
     return found.length || isWhole ? found : undefined;
   },
-  detail: async (projectId: Id, id: Id) => (await formHere(projectId, id))?.form,
+  detail: async (projectId: Id, id: Id) => (await formWithChanges(projectId, id))?.form,
   current: async (projectId: Id, id: Id) => {
-    const here = await formHere(projectId, id);
+    const here = await formWithChanges(projectId, id);
     return here && dueAt(here);
   },
 };
@@ -177,7 +177,11 @@ const waitingChanges = async () => (await waitingForms(INSPECTION_FORM)).filter(
 const waitingName = async (id: Id) => (await waitingChanges()).find((task) => isNaming(task) && isOf(id)(task));
 
 /** Adds a place, or renames it. Its waiting checks get the new name, too. */
-const name = async (projectId: Id, batch: FormBatch, submitKey = randomKey()): Promise<{ id: Id; isQueued?: true }> => {
+const saveName = async (
+  projectId: Id,
+  batch: FormBatch,
+  submitKey = randomKey(),
+): Promise<{ id: Id; isQueued?: true }> => {
   const { typeId, segmentId, building, position } = batch;
   const id = batch.id ?? localId(submitKey);
   for (const task of (await waitingChanges()).filter(isOf(id))) {
@@ -213,7 +217,11 @@ const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { type
 };
 
 /** The data of a form for a change, including the new `check`. */
-const placeHere = async (projectId: Id, known: Id, check?: CheckRecord): Promise<{ batch: FormBatch; formId: Id }> => {
+const batchWithPlace = async (
+  projectId: Id,
+  known: Id,
+  check?: CheckRecord,
+): Promise<{ batch: FormBatch; formId: Id }> => {
   try {
     const { form, definitions } = await needForm(projectId, known, check && localKey(check.id));
     return { batch: batchOf(check ? withBatch(form, definitions, [check]) : form), formId: form.id };
@@ -227,7 +235,7 @@ const placeHere = async (projectId: Id, known: Id, check?: CheckRecord): Promise
 };
 
 /** The offline changes of forms. Each is queued separately, so that it can be corrected or discarded. */
-export const formsHere = {
+export const offlineForms = {
   serverId,
 
   waits: async (id: Id): Promise<boolean> => (await waitingChanges()).some(isOf(id)),
@@ -239,20 +247,20 @@ export const formsHere = {
       await checkName(projectId, submitKey ? localId(submitKey) : null, { typeId, segmentId, building, position });
       const initProcedures = await definitionsOf(typeId);
       const place = { id: null, typeId, segmentId, segmentName, building, position };
-      return name(projectId, { ...place, initProcedures, records: [] }, submitKey);
+      return saveName(projectId, { ...place, initProcedures, records: [] }, submitKey);
     }),
 
   edit: (projectId: Id, known: Id, place: FormPlace) =>
     turns('forms', async () => {
       const earlier = await waitingName(known);
-      const named = { ...(earlier ? batchIn(earlier) : (await placeHere(projectId, known)).batch), ...place };
+      const named = { ...(earlier ? batchIn(earlier) : (await batchWithPlace(projectId, known)).batch), ...place };
       await checkName(projectId, serverId(known), named);
-      return name(projectId, named, earlier?.id);
+      return saveName(projectId, named, earlier?.id);
     }),
 
   addRecord: (projectId: Id, known: Id, record: NewCheckRecord, submitKey = randomKey()) =>
     turns('forms', async () => {
-      const { batch: form, formId } = await placeHere(projectId, known, { ...record, id: localId(submitKey) });
+      const { batch: form, formId } = await batchWithPlace(projectId, known, { ...record, id: localId(submitKey) });
       const reply = await queue({
         url: `${inspectionFormPaths.detail(projectId, formId)}/records/inBatch`,
         method: 'POST',

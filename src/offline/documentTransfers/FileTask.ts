@@ -34,7 +34,7 @@ import {
 const { waiting, pending, stoped, finished, failed, uploading, downloading } = TASK_ITEM_STATUS;
 
 /** The name of the lock that is held by the window that moves the files of a queue. */
-export const turnName = (folder: string, queue: string): string => `transfers ${folder} ${queue}`;
+export const transferLockName = (folder: string, queue: string): string => `transfers ${folder} ${queue}`;
 
 /** Every list of documents loads again after this event. */
 export const documentsChanged = ownTopic('documentsChanged');
@@ -47,7 +47,7 @@ export type TransferPlace = Pick<FileTaskItem, Given> & { choice?: string };
  * The user wants the transfer now, on any connection. If it can cost money, the question about mobile data is asked
  * again.
  */
-const chooseAgain = (item: FileTaskItem, choice: string): void => {
+const allowAnyConnection = (item: FileTaskItem, choice: string): void => {
   delete item.wifiOnly;
   item.choice = choice;
 };
@@ -60,13 +60,13 @@ interface Run {
 }
 
 const stored = (item: FileTaskItem) => ({ ...item, id: item.randomKey });
-const isUnheard = (item: FileTaskItem) => Boolean(item.isUnheard) && item.taskState === failed;
+const hasNoReply = (item: FileTaskItem) => Boolean(item.isUnheard) && item.taskState === failed;
 
 /** A transfer that was running when the client ended has to start again. */
 const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskItem => ({
   ...item,
   choice: item.choice ?? item.randomKey,
-  taskState: isRunning(item) || isUnheard(item) ? waiting : item.taskState,
+  taskState: isRunning(item) || hasNoReply(item) ? waiting : item.taskState,
 });
 
 /**
@@ -86,18 +86,18 @@ export class FileTask {
   private asking?: string;
   private isCutOff = false;
   /** Lets another window of the same user move the files. Undefined while this window does not move them. */
-  private letGo?: () => void;
+  private releaseLock?: () => void;
   /** The number of requested runs that have not ended. */
-  private wishes = 0;
-  private nextLook?: ReturnType<typeof setTimeout>;
+  private openRuns = 0;
+  private networkTimer?: ReturnType<typeof setTimeout>;
   private networkType?: NetworkState['type'];
 
   constructor(private readonly transport: Transport = documentTransport()) {
     this.runner = new Runner({ next: () => this.nextTask(), run: (item) => this.runItem(item) }, transport.owner);
     this.items = new ItemStore(this.runner.folder, transport.queue);
-    onChange((state) => this.followNetwork(state));
+    onChange((state) => this.onNetworkChange(state));
     // The user may have left the offline mode without any change of the network.
-    on('mainRefresh', () => this.loading && this.goOn());
+    on('mainRefresh', () => this.loading && this.startWaiting());
   }
 
   /** Resolves when the earlier transfers are loaded. */
@@ -193,22 +193,22 @@ export class FileTask {
    */
   runTask(choice?: string): void {
     if (this.asking !== choice) this.asking = undefined;
-    this.goOn();
+    this.startWaiting();
   }
 
   /** Restarts all transfers that are not finished. */
   async runTaskAll(): Promise<void> {
     const press = randomKey();
     const resting = this.taskItems.filter((item) => !isFinished(item) && !isRunning(item));
-    for (const item of resting) chooseAgain(item, `${press} ${item.type}`);
-    await this.moveAll(resting, waiting);
+    for (const item of resting) allowAnyConnection(item, `${press} ${item.type}`);
+    await this.setStates(resting, waiting);
     this.runTask();
   }
 
   /** Stops all running and waiting transfers until the user starts them again. */
   async stopTask(): Promise<void> {
     const { current } = this;
-    await this.moveAll(
+    await this.setStates(
       this.taskItems.filter((item) => isWaiting(item) || item === current?.item),
       stoped,
     );
@@ -219,10 +219,10 @@ export class FileTask {
   async changeState({ randomKey: key }: Pick<FileTaskItem, 'randomKey'>, stopOnly = false): Promise<void> {
     const item = this.findTaskItem(key);
     if (!item || isFinished(item)) return;
-    chooseAgain(item, randomKey());
+    allowAnyConnection(item, randomKey());
     if (isRunning(item)) this.interrupt(stoped);
-    else if (isWaiting(item)) await this.move(item, pending);
-    else if (!stopOnly) await this.move(item, waiting);
+    else if (isWaiting(item)) await this.setState(item, pending);
+    else if (!stopOnly) await this.setState(item, waiting);
     this.runTask();
   }
 
@@ -254,29 +254,29 @@ export class FileTask {
     return known ?? item;
   }
 
-  private goOn(): void {
-    this.wishes += 1;
+  private startWaiting(): void {
+    this.openRuns += 1;
     // If another file is on its way, the question about mobile data is asked now, and not when that file has arrived.
     if (this.current) this.nextTask().catch((error) => logError('document transfers', error));
     this.runner
       .run()
       .catch((error) => logError('document transfers', error))
       .finally(() => {
-        this.wishes -= 1;
-        if (this.wishes) return;
-        this.letGo?.();
-        this.letGo = undefined;
+        this.openRuns -= 1;
+        if (this.openRuns) return;
+        this.releaseLock?.();
+        this.releaseLock = undefined;
       });
   }
 
   /**
    * Only one of several windows moves the files. It may have finished transfers that still wait according to this one.
    */
-  private async takeTurn(): Promise<boolean> {
-    if (this.letGo) return true;
-    this.letGo = await holdName(turnName(this.runner.folder, this.transport.queue));
-    if (!this.letGo) {
-      this.lookAgainLater();
+  private async takeLock(): Promise<boolean> {
+    if (this.releaseLock) return true;
+    this.releaseLock = await holdName(transferLockName(this.runner.folder, this.transport.queue));
+    if (!this.releaseLock) {
+      this.checkNetworkLater();
       return false;
     }
     const onDisk = new Map((await this.items.load()).map((item) => [item.randomKey, restored(item)]));
@@ -299,10 +299,10 @@ export class FileTask {
   }
 
   private async nextTask(): Promise<FileTaskItem | undefined> {
-    if (!this.mayRun() || !this.taskItems.some(isWaiting) || !(await this.takeTurn())) return undefined;
+    if (!this.mayRun() || !this.taskItems.some(isWaiting) || !(await this.takeLock())) return undefined;
     const { type } = await fetchState();
-    this.seeNetwork(type);
-    await this.followAnswers();
+    this.noteNetworkType(type);
+    await this.applyAnswers();
     // Meanwhile some transfers may have been stopped or deleted, or the user may have left.
     const items = this.mayRun() ? this.taskItems.filter(isWaiting) : [];
     if (type !== 'cellular') return items[0];
@@ -313,13 +313,13 @@ export class FileTask {
   }
 
   /** Files that were selected together get the same answer, even those that are queued later. */
-  private async followAnswers(): Promise<void> {
+  private async applyAnswers(): Promise<void> {
     for (const item of this.taskItems.filter((one) => isWaiting(one) && !one.wifiOnly)) {
       const answer = this.answers.get(item.choice);
       if (answer === 'cancel') await this.deleteTask(item);
       else if (answer === 'waitForWifi') {
         item.wifiOnly = true;
-        await this.move(item, waiting);
+        await this.setState(item, waiting);
       }
     }
   }
@@ -333,7 +333,7 @@ export class FileTask {
       // The user may have logged out while the dialog was open.
       if (!this.runner.isPresent) return;
       this.answers.set(choice, answer);
-      this.goOn();
+      this.startWaiting();
     });
   }
 
@@ -352,11 +352,11 @@ export class FileTask {
       const known = await this.transport.transfer(item, this.follow(run));
       Object.assign(item, known, { taskState: finished, progress: known.size ?? item.size });
     } catch (error) {
-      if (!run.isCanceled) await this.settleFailure(item, error, wasAway);
+      if (!run.isCanceled) await this.handleFailure(item, error, wasAway);
     }
     stopLooking();
     this.current = undefined;
-    if (this.taskItems.includes(item)) await this.note(item);
+    if (this.taskItems.includes(item)) await this.trySave(item);
     if (isFinished(item) && item.type === 'download') await this.dropEarlier(item);
     await this.dropSources().catch((error) => logError('document transfers', error));
     this.notify(item, !isFinished(item));
@@ -390,14 +390,14 @@ export class FileTask {
    * A transfer has not failed if a lost connection or another user has interrupted it. Phones also end an upload a
    * moment after another app has been opened.
    */
-  private async settleFailure(item: FileTaskItem, error: unknown, wasAway: boolean): Promise<void> {
+  private async handleFailure(item: FileTaskItem, error: unknown, wasAway: boolean): Promise<void> {
     // The client may know of a lost connection before the device reports it.
     const wasCutOff = !isConnected();
     const state = await fetchState();
     this.isCutOff = wasCutOff || !state.isConnected || !state.isInternetReachable;
     if (wasAway || !this.mayRun()) {
       item.taskState = waiting;
-      this.lookAgainLater();
+      this.checkNetworkLater();
       return;
     }
     logError('document transfer', error);
@@ -407,13 +407,13 @@ export class FileTask {
   }
 
   /** The device only reports changes of the network, and the last one may already be over. */
-  private lookAgainLater(): void {
+  private checkNetworkLater(): void {
     const look = async () => {
-      this.followNetwork(await fetchState());
-      if (this.isCutOff) this.lookAgainLater();
+      this.onNetworkChange(await fetchState());
+      if (this.isCutOff) this.checkNetworkLater();
     };
-    clearTimeout(this.nextLook);
-    this.nextLook = setTimeout(() => void look().catch((error) => logError('document transfers', error)), 3000);
+    clearTimeout(this.networkTimer);
+    this.networkTimer = setTimeout(() => void look().catch((error) => logError('document transfers', error)), 3000);
   }
 
   private follow(run: Run): TransferCallbacks {
@@ -445,35 +445,35 @@ export class FileTask {
   }
 
   /** Whether the device has just changed to a mobile connection, about which the user has not been asked yet. */
-  private seeNetwork(type: NetworkState['type']): boolean {
+  private noteNetworkType(type: NetworkState['type']): boolean {
     const isNewCost = type !== this.networkType && type === 'cellular';
     this.networkType = type;
     if (isNewCost) this.answers.clear();
     return isNewCost;
   }
 
-  private followNetwork({ type, ...state }: NetworkState): void {
+  private onNetworkChange({ type, ...state }: NetworkState): void {
     this.isCutOff = !state.isConnected || !state.isInternetReachable;
-    if (this.seeNetwork(type)) this.interrupt(waiting);
+    if (this.noteNetworkType(type)) this.interrupt(waiting);
     if (this.isCutOff || !this.loading) return;
-    for (const item of this.taskItems.filter(isUnheard)) item.taskState = waiting;
-    this.goOn();
+    for (const item of this.taskItems.filter(hasNoReply)) item.taskState = waiting;
+    this.startWaiting();
   }
 
-  private async moveAll(items: readonly FileTaskItem[], taskState: TransferState): Promise<void> {
+  private async setStates(items: readonly FileTaskItem[], taskState: TransferState): Promise<void> {
     // All states are set first, so that no transfer starts while the others are stored.
     for (const item of items) item.taskState = taskState;
-    for (const item of items) await this.move(item, taskState);
+    for (const item of items) await this.setState(item, taskState);
   }
 
-  private async move(item: FileTaskItem, taskState: TransferState): Promise<void> {
+  private async setState(item: FileTaskItem, taskState: TransferState): Promise<void> {
     item.taskState = taskState;
-    await this.note(item);
+    await this.trySave(item);
     this.notify(null);
   }
 
   /** A state that cannot be stored is valid until the client ends. Then the transfer starts again. */
-  private note(item: FileTaskItem): Promise<void> {
+  private trySave(item: FileTaskItem): Promise<void> {
     return this.save(item).catch((error) => logError('document transfers', error));
   }
 

@@ -31,7 +31,7 @@ export const keepSource = ({ name, path, file }: TransferSource, item: FileTaskI
 export const dropSource = (item: FileTaskItem): Promise<void> => removeRecord(sourceKey(item));
 
 /** Returns another name if others have stored a file with this one meanwhile. */
-const nameThere = async ({ name, size: length, keepsOthers, parentId: fileId, ...place }: FileTaskItem) => {
+const freeName = async ({ name, size: length, keepsOthers, parentId: fileId, ...place }: FileTaskItem) => {
   if (!keepsOthers) return name;
   const { projectId, containerId, baseUrl } = place;
   const ask = getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl, { forceFetch: true });
@@ -43,7 +43,7 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   const { randomKey, size, containerId: versionId, projectId, baseUrl, parentId = '' } = item;
   const { source } = (await getRecord<{ source?: TransferSource }>(sourceKey(item))) ?? {};
   if (!source) throw new Error(t('请重新选择文件'));
-  const name = await nameThere(item);
+  const name = await freeName(item);
   const announcement = { projectId, versionId, baseUrl, parentId, fileName: name, size };
   const code = requireData(await getDocsFilesUploadOperateCode(announcement, randomKey)).data;
   if (!code) throw new Error(t('没有获取到有效的操作码！'));

@@ -6,7 +6,7 @@ import { copyInto } from '../safeFiles';
 import { fileEngine } from './engine';
 import * as appFiles from './operations/appFiles';
 import * as files from './operations/files';
-import { opened } from './operations/openEngine';
+import { openEngine } from './operations/openEngine';
 import * as tasks from './operations/tasks';
 import * as thumbnails from './operations/thumbnails';
 import { digestInfo, hashInfo } from './store/fileFacts';
@@ -18,7 +18,7 @@ import { loadOfflineUrl, loadPackage, onOfflinePress } from './webPackages';
 const withinStore = (path: string) => path.slice(OfflineFileStore.rootPath.length);
 
 const background = keepTrying('file tasks', async () => {
-  const { runner } = await opened();
+  const { runner } = await openEngine();
   if (reachesServer()) runner.run();
 });
 

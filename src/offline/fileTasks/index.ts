@@ -4,5 +4,5 @@ export type { AppFile } from './operations/appFiles';
 export type { StoredFile } from './operations/files';
 export { LocalStaticServer } from './store/LocalStaticServer';
 export { fetchedFolder, OfflineFileStore } from './store/OfflineFileStore';
-export { checkAddress, openPath, rememberGiven } from './store/openPath';
+export { allowPath, checkAddress, openPath } from './store/openPath';
 export { parseExtData } from './tasks/OfflineFileTask';

@@ -62,7 +62,7 @@ const inTurn = <T>(change: () => Promise<T>): Promise<T> => turns('visits', chan
 const DONE = 1;
 const WAITING = 0;
 
-const isHandedIn = ({ qualified }: PointRecord): boolean => typeof qualified === 'boolean';
+const isSubmitted = ({ qualified }: PointRecord): boolean => typeof qualified === 'boolean';
 
 /** The task as it will be after its waiting record is sent. A refused record can be corrected. */
 const shownTask = <Task extends FixPointTask>({ saveInfo, submitState, errorMsg }: TaskTableRow, task: Task): Task => {
@@ -156,7 +156,7 @@ export class FixPointOfflineStore {
     const task = shownTask(row, JSON.parse(row.detail || row.item) as FixPointDetail);
     const submission = row.saveInfo ? await getRecord<Submission>(this.recordKey(id, row.saveInfo)) : null;
     const props = submission && withOwnFiles(submission.props);
-    const result = props && isHandedIn(props) ? (props.qualified ? 'NORMAL' : 'NOT_NORMAL') : undefined;
+    const result = props && isSubmitted(props) ? (props.qualified ? 'NORMAL' : 'NOT_NORMAL') : undefined;
     const shown = props ? { ...task, commitTime: undefined, result, ...props } : task;
     const kept = await getRecord<{ photos: { of: string; url: string }[] }>(this.photosKey(id));
     const withPicture = <File extends { objectId?: string }>(file: File) =>
@@ -171,7 +171,7 @@ export class FixPointOfflineStore {
       const row = this.table.query(String(id));
       if (!row || shownTask(row, JSON.parse(row.item) as FixPointTask).committed) return false;
       const revision = randomKey();
-      const submitState = isHandedIn(props) ? String(props.qualified) : '';
+      const submitState = isSubmitted(props) ? String(props.qualified) : '';
       const earlier = row.saveInfo ? await getRecord<Submission>(this.recordKey(id, row.saveInfo)) : undefined;
       const opened = row.errorMsg ? undefined : (earlier ?? submission).opened;
       await setRecord(this.recordKey(id, revision), { ...submission, opened, props: withOwnFiles(props) });
@@ -222,7 +222,7 @@ export class FixPointOfflineStore {
   taken = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> =>
     this.ifUnchanged(id, revision, async () => {
       const row = this.table.query(String(id));
-      if (!row || isHandedIn(props)) return this.forget(id, revision);
+      if (!row || isSubmitted(props)) return this.forget(id, revision);
       const [item, detail] = [row.item, row.detail || row.item].map((text) =>
         JSON.stringify({ ...JSON.parse(text), ...props, committed: 0 }),
       );

@@ -18,7 +18,7 @@ export const confirmAction = (title: string, onConfirm: () => void, text: string
   ActionModal.alertConfirm(title, text, { text: t('取消') }, { text: t('确认'), onPress: onConfirm });
 
 /** If an update has failed, the earlier copy can still be used. */
-export const isBasicDataThere = async (): Promise<boolean> => {
+export const hasBasicData = async (): Promise<boolean> => {
   const { taskItems, owner } = await TaskManager.basicDataTaskQueue();
   const store = OfflineBasicData(owner);
   const found = taskItems.map(
@@ -61,7 +61,7 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
   const project = storage.loadProject();
   // On a dead connection, the check takes a while.
   Toast.loading(t('加载中...'), 30);
-  if (!wasOffline && !(await isBasicDataThere())) return refuse(t('基础数据未下载，请下载后重试'));
+  if (!wasOffline && !(await hasBasicData())) return refuse(t('基础数据未下载，请下载后重试'));
   if (wasOffline && !(await isAnswered())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
   // A message may have opened another project, whose mode must not change.
   if (!storage.isCurrentProject(project)) {
@@ -82,10 +82,11 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
 };
 
 /** In milliseconds. The network is still there when the user leaves it, so this is not announced as its return. */
-const QUIET = 2000;
+const BANNER_DELAY = 2000;
 
 /** A warning about downloads that would stop without the network and be missing on site. */
-const breaksOff = async (): Promise<string | null> => ((await isJobOpen()) ? t('单据正在缓存，离线后将中断') : null);
+const downloadWarning = async (): Promise<string | null> =>
+  (await isJobOpen()) ? t('单据正在缓存，离线后将中断') : null;
 
 /** Switches the whole client to offline mode, for all projects, and opens the home page. */
 export const leaveNetwork = async (rights: Rights): Promise<void> => {
@@ -93,10 +94,10 @@ export const leaveNetwork = async (rights: Rights): Promise<void> => {
     Toast.loading(t('加载中...'), 30);
     OfflineStateUtil.toOffLine();
     NetworkRestoredBanner.hideShow();
-    setTimeout(NetworkRestoredBanner.setShow, QUIET);
+    setTimeout(NetworkRestoredBanner.setShow, BANNER_DELAY);
     reload(rights, () => storage.setOfflineState(true), false);
   };
-  const loss = await breaksOff();
+  const loss = await downloadWarning();
   if (loss) confirmAction(t('当前操作环境为在线模式，要切换至离线模式吗?'), leave, loss);
   else leave();
 };
@@ -108,7 +109,7 @@ export const changeOfflineModal = async (rights: Rights, force = false): Promise
     ? t('当前操作环境为离线模式，要切换至在线模式吗?')
     : t('当前操作环境为在线模式，要切换至离线模式吗?');
   const todos = isOffline || !isConnected() ? [] : await missingTodos();
-  const loss = isOffline ? null : await breaksOff();
+  const loss = isOffline ? null : await downloadWarning();
   const isWanted = await new Promise<boolean>((answer) => {
     if (!todos.length) return confirmAction(question, () => answer(true), loss);
     const { style_normal } = ActionModal.buttonStyles();

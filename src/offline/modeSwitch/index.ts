@@ -4,13 +4,7 @@ import { isOfflineModal } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../dataFolders';
 import { TaskItemStates, TaskManager } from '../projectQueues';
-import {
-  changeOfflineModal,
-  changeOfflineModalInner,
-  confirmAction,
-  isBasicDataThere,
-  leaveNetwork,
-} from './changeMode';
+import { changeOfflineModal, changeOfflineModalInner, confirmAction, hasBasicData, leaveNetwork } from './changeMode';
 import { readCacheData, writeCacheData } from './localCache';
 import { onOfflinePress } from './openOffline';
 import { init } from './remindOfForms';
@@ -23,7 +17,7 @@ export const OfflineModeSwitch = {
   changeOfflineModalInner,
   confirmAction,
   init,
-  isBasicDataThere,
+  hasBasicData,
   isOfflineModal,
   leaveNetwork,
   onOfflinePress,

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import { Toast } from '#/widgets/overlay/Toast';
-import { isMissing, TaskManager, type TodoTask } from '../projectQueues';
+import { isNotDownloaded, TaskManager, type TodoTask } from '../projectQueues';
 
 /** The to-dos that could not be opened without a network, according to the data on the device. */
 export const missingTodos = async (): Promise<TodoTask[]> =>
-  (await TaskManager.taskDataTaskQueue()).taskItems.filter(isMissing);
+  (await TaskManager.taskDataTaskQueue()).taskItems.filter(isNotDownloaded);
 
 /** Downloads to-dos while the user waits. Resolves to false, after informing the user, if some are still missing. */
 export const downloadTodos = async (todos: TodoTask[]): Promise<boolean> => {
@@ -21,7 +21,7 @@ export const downloadTodos = async (todos: TodoTask[]): Promise<boolean> => {
     for (const todo of todos) void queue.startTask(todo, report);
   });
   Toast.hide();
-  const count = todos.filter(isMissing).length;
+  const count = todos.filter(isNotDownloaded).length;
   if (count) Toast.fail(t('{{count}}条待办下载失败，请重试', { count }));
   return !count;
 };

@@ -216,7 +216,8 @@ test.each([
   const before = (await server.requests()).length;
   news.length = 0;
   storage.saveProject(2002, '二期');
-  const { countUnsentForms } = require('../waitingForms/unsent') as typeof import('../waitingForms/unsent');
+  const { countUnsentForms } =
+    require('../waitingForms/countUnsentForms') as typeof import('../waitingForms/countUnsentForms');
   expect(await countUnsentForms()).toBe(1);
   await keepSendingForms();
   await ended();

@@ -4,7 +4,7 @@ import { buildingsPath } from '#/services/buildings';
 import { type DocVersion, getHistoryVersions } from '#/services/documents';
 import { floorMappingsPath } from '#/services/models';
 import type { RequestOptions } from '#/transport/request';
-import type { Bring } from '../projectQueues/storingReplies';
+import type { LoadAndStore } from '../projectQueues/storingReplies';
 import { loadVersionFiles } from './loadVersionFiles';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 
@@ -35,7 +35,7 @@ export const storeLatestFiles = async (baseUrl: string, store: OfflineProjectDat
 };
 
 /** Stores which elements of the latest models belong to the floors of each building. */
-export const keepFloorMappings = async (projectId: Id, bring: Bring): Promise<void> => {
+export const keepFloorMappings = async (projectId: Id, bring: LoadAndStore): Promise<void> => {
   const versionId = storage.getLatestVersionId(projectId);
   if (!versionId) return;
   for (const { id } of await bring<{ id: Id }[]>(buildingsPath(projectId))) {

@@ -6,7 +6,7 @@ import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader'
 import { downloadList } from '../fixedPoints';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
 import {
-  isMissing,
+  isNotDownloaded,
   loadTaskDataQuene,
   type TaskItem,
   type TaskItemState,
@@ -38,11 +38,11 @@ const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: 
 /** Downloads the bills that wait for the user and are not here yet. The user has not opened any of them. */
 const bringTodos = async (): Promise<void> => {
   const queue = await loadTaskDataQuene(false);
-  const todos = queue.taskItems.filter(isMissing);
+  const todos = queue.taskItems.filter(isNotDownloaded);
   for (const todo of todos) todo.isUnopened = true;
   await runAll(queue, taskPending, stoped, failed);
   for (const todo of todos) todo.isUnopened = undefined;
-  const missing = queue.taskItems.filter(isMissing);
+  const missing = queue.taskItems.filter(isNotDownloaded);
   if (missing.length) throw new Error(missing.map(({ taskName }) => taskName).join());
 };
 

@@ -6,11 +6,11 @@ import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { localIdsIn } from '#/transport/localIds';
 import { OfflineFormData } from '../dataFolders';
 import { onePerFolder, type Place, type Report } from '../runner';
-import { type DataTask, downloadReply, isReplyHere } from './items/dataTask';
-import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
+import { type DataTask, downloadReply, isReplyStored } from './items/dataTask';
+import { deletePickedFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
-import { downloadTodo, isTodoHere, type TodoTask } from './items/todoTask';
-import { isUndecided, takeTurn, waitsToBeSent } from './sendingOrder';
+import { downloadTodo, isTodoStored, type TodoTask } from './items/todoTask';
+import { isUndecided, prepareToSend, waitsToBeSent } from './sendingOrder';
 import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
@@ -18,7 +18,7 @@ import { isRefused, showFormStates } from './todoStates';
 import { unsentNoter } from './unsentProjects';
 
 /** Emitted when a form waits that the client sends automatically. */
-export const FORM_LEFT = ownTopic('formLeft');
+export const FORM_WAITING = ownTopic('formLeft');
 
 const { formPending, synchronized, failed } = TaskItemStates;
 
@@ -29,7 +29,7 @@ const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
  * creates it, so they are deleted with it. Once sent, that form stays until they are sent, too, because it contains the
  * id of the record.
  */
-const goingForms = (forms: readonly FormTask[], all: readonly FormTask[]): FormTask[] => {
+const formsToDelete = (forms: readonly FormTask[], all: readonly FormTask[]): FormTask[] => {
   const following = ({ id }: FormTask) => all.filter((form) => !isSent(form) && sameId(form.formId, localId(id)));
   const going = new Set(forms.flatMap((form) => (isSent(form) ? [form] : [form, ...following(form)])));
   return [...going].filter((form) => !isSent(form) || following(form).every((one) => going.has(one)));
@@ -47,12 +47,12 @@ class ProjectQueues {
   constructor(folder: string) {
     this.noteUnsent = unsentNoter(folder);
     const here: Place = { folder };
-    this.basicDataTask = new TaskQueue('basicDataTask', { run: downloadReply, isHere: isReplyHere }, here);
+    this.basicDataTask = new TaskQueue('basicDataTask', { run: downloadReply, hasData: isReplyStored }, here);
     this.taskDataTask = new TaskQueue<TodoTask>(
       'taskDataTask',
       {
         run: downloadTodo,
-        isHere: isTodoHere,
+        hasData: isTodoStored,
         // A to-do that the server sends again may already have its form here.
         onChange: () => void showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
       },
@@ -66,7 +66,7 @@ class ProjectQueues {
           // Starting a form means that the user wants it sent. If the server does not answer now, it is sent again
           // later.
           form.sendsItself = true;
-          takeTurn(form, this.formDataTask.taskItems);
+          prepareToSend(form, this.formDataTask.taskItems);
           await sendForm(form, {
             files: this.fileDataTask,
             save: (one) => this.formDataTask.saveTask(one),
@@ -74,18 +74,18 @@ class ProjectQueues {
         },
         done: synchronized,
         afterFailure: (error) => (isUndecided(error) ? formPending : failed),
-        goingWith: (forms) => goingForms(forms, this.formDataTask.taskItems),
+        deletedWith: (forms) => formsToDelete(forms, this.formDataTask.taskItems),
         onChange: () => {
           this.showStates();
-          if (this.formsLeft().length) emit(FORM_LEFT);
+          if (this.formsToSend().length) emit(FORM_WAITING);
         },
-        onOver: (forms) => {
+        onEnded: (forms) => {
           const waitsOn = (form: FormTask) =>
             !isSent(form) && !isRefused(form) && this.formDataTask.taskItems.includes(form);
           // Pages that show records reload them.
           if (!forms.every(waitsOn)) emit(RECORDS_CHANGED);
         },
-        onEnd: async (forms) => {
+        onStored: async (forms) => {
           await this.tidy(forms);
           // The server is answering, so the next forms about the same records can be sent.
           if (forms.some((form) => isSent(form) && this.formDataTask.taskItems.includes(form))) await this.sendForms();
@@ -121,7 +121,7 @@ class ProjectQueues {
     );
   }
 
-  private formsLeft(): FormTask[] {
+  private formsToSend(): FormTask[] {
     const { taskItems } = this.formDataTask;
     return taskItems.filter((form) => waitsToBeSent(form, taskItems));
   }
@@ -132,7 +132,7 @@ class ProjectQueues {
   async sendForms(report?: Report): Promise<number> {
     await this.loadForms();
     const isOpen = await openForms();
-    const waiting = this.formsLeft();
+    const waiting = this.formsToSend();
     // The user may be correcting an open form. Its page then sends it or leaves it for later.
     const ready = waiting.filter(({ id }) => !isOpen(id));
     await Promise.all(ready.map((form) => this.formDataTask.startTask(form, report)));
@@ -164,7 +164,7 @@ class ProjectQueues {
     const needed = new Set(this.formDataTask.taskItems.filter((form) => !isSent(form)).flatMap(localIds));
     for (const file of files) {
       if (needed.has(file.id)) continue;
-      await dropFile(file, this.fileDataTask.owner);
+      await deletePickedFile(file, this.fileDataTask.owner);
       await this.fileDataTask.deleteTask(file);
     }
   }

@@ -29,19 +29,19 @@ interface QueueSettings<Item> {
    * Whether the device still has the data of a finished item. Backups leave out what can be downloaded again, so a
    * phone restored from a backup has only the queue.
    */
-  isHere?(item: Item, owner: string): Promise<boolean>;
+  hasData?(item: Item, owner: string): Promise<boolean>;
   /** The state of an item whose work is done. */
   done?: TaskItemState;
   /** The state of an item whose work has failed with this error. It may be one that allows another attempt. */
   afterFailure?(error: unknown): TaskItemState;
   /** Which items to delete when these are chosen. Others may be useless without them, or still need them. */
-  goingWith?(items: readonly Item[]): Item[];
+  deletedWith?(items: readonly Item[]): Item[];
   /** Called after every change, before the pages are informed. */
   onChange?(): void;
   /** Called at once with items that were deleted or whose work has ended, successfully or not. */
-  onOver?(items: Item[]): void;
+  onEnded?(items: Item[]): void;
   /** Called with items that were deleted or done successfully, after this was stored. */
-  onEnd?(items: Item[]): Promise<void>;
+  onStored?(items: Item[]): Promise<void>;
 }
 
 /**
@@ -89,7 +89,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   private async read(): Promise<void> {
     const items = await this.store.load();
     const done = items.filter(({ taskItemState }) => isEqual(taskItemState, finished));
-    const areHere = await Promise.all(done.map((item) => this.settings.isHere?.(item, this.owner) ?? true));
+    const areHere = await Promise.all(done.map((item) => this.settings.hasData?.(item, this.owner) ?? true));
     const lost = done.filter((_item, index) => !areHere[index]);
     // A restored phone has lost all data. If only a few are missing, the server had refused them, which older clients
     // did not store.
@@ -141,8 +141,8 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   }
 
   /** The items to delete when these are chosen. */
-  goingWith(items: readonly Item[]): readonly Item[] {
-    return this.settings.goingWith?.(items) ?? items;
+  deletedWith(items: readonly Item[]): readonly Item[] {
+    return this.settings.deletedWith?.(items) ?? items;
   }
 
   /** Deletes items, except the one that is running, because its form may have reached the server already. */
@@ -151,7 +151,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     const idle = items.filter(isIdle);
     if (!idle.length && items.length) throw new Error(t('任务正在执行，无法删除'));
     const ids = new Set(
-      this.goingWith(idle)
+      this.deletedWith(idle)
         .filter(isIdle)
         .map(({ id }) => id),
     );
@@ -166,8 +166,8 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     } finally {
       this.sendChangedNotice();
     }
-    this.settings.onOver?.(removed);
-    await this.settings.onEnd?.(removed);
+    this.settings.onEnded?.(removed);
+    await this.settings.onStored?.(removed);
     return this;
   }
 
@@ -180,7 +180,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   /** Starts the waiting items. Resolves when no more can run. `report` is called after every item and at the end. */
   async run(report?: Report): Promise<void> {
     await this.runner.run(report);
-    if (!this.runner.mayRun()) this.putBack();
+    if (!this.runner.mayRun()) this.resetWaiting();
   }
 
   /** Starts all items in a state, even if they have failed or were done before. */
@@ -203,7 +203,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     const { done = finished, afterFailure = () => failed } = this.settings;
     this.settle(item, error ? afterFailure(error) : done);
     Object.assign(item, { mtime: Date.now(), errorMsg: error ? message || t('任务执行失败！') : undefined });
-    this.settings.onOver?.([item]);
+    this.settings.onEnded?.([item]);
     // The result is valid even if it cannot be stored.
     await this.storeEnd(item, !error).catch((reason) => logError('task queue', reason));
   }
@@ -253,7 +253,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   }
 
   /** The user has left the project. The waiting items must be started again when the user is back. */
-  private putBack(): void {
+  private resetWaiting(): void {
     for (const item of this.taskItems) {
       if (item !== this.runner.current) this.settle(item, this.earlier.get(item) ?? item.taskItemState);
     }
@@ -300,6 +300,6 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     // The item may have been replaced meanwhile by another one that still has to run.
     if (!this.taskItems.includes(item)) return;
     await this.saveTask(item);
-    if (ok) await this.settings.onEnd?.([item]);
+    if (ok) await this.settings.onStored?.([item]);
   }
 }

@@ -1,4 +1,4 @@
-export { type FileTask, takeFile } from './items/fileTask';
+export { type FileTask, storePickedFile } from './items/fileTask';
 export { type FormTask, sendingTopic } from './items/formTask';
 export type { TodoTask } from './items/todoTask';
 export { loadBasicDataQuene } from './lists/basicData';
@@ -13,4 +13,4 @@ export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export { queueTopic, type TaskQueue } from './TaskQueue';
-export { isAbout, isAwaited, isMissing, isRefused } from './todoStates';
+export { hasUnsentForm, isAbout, isNotDownloaded, isRefused } from './todoStates';

@@ -67,7 +67,7 @@ export const waitsToBeSent = (form: FormTask, forms: readonly FormTask[]): boole
  * Prepares a form for sending: replaces the local id of its record by the server's. Fails if other forms must be sent
  * first.
  */
-export const takeTurn = (form: FormTask, forms: readonly FormTask[]): void => {
+export const prepareToSend = (form: FormTask, forms: readonly FormTask[]): void => {
   const { formId, url, body } = form;
   const [ahead] = formsBefore(form, forms);
   if (ahead) waitFor(ahead);

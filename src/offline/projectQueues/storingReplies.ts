@@ -5,7 +5,7 @@ import { LocalDataFileLoader } from '../storedReplies';
 import { serverRequests } from './serverRequests';
 
 /** Requests a reply from the server, stores it on the device, and resolves to its data. */
-export type Bring = <T>(path: string, storeOf?: typeof OfflineBasicData) => Promise<T>;
+export type LoadAndStore = <T>(path: string, storeOf?: typeof OfflineBasicData) => Promise<T>;
 
 /**
  * Stores replies in the folder of the user and project at the start of a run, wherever the user goes meanwhile. Call
@@ -14,7 +14,7 @@ export type Bring = <T>(path: string, storeOf?: typeof OfflineBasicData) => Prom
 export const storingRepliesIn = (
   owner: string,
   { ask }: Pick<ReturnType<typeof serverRequests>, 'ask'> = serverRequests(),
-): Bring => {
+): LoadAndStore => {
   return async <T>(path: string, storeOf = OfflineBasicData) => {
     // Web modules read these copies, too.
     const reply = await ask((options) => getData<T>(path, {}, { ...options, asSent: true }));

@@ -23,11 +23,12 @@ const answers = (form: FormTask, todo: TodoTask): boolean =>
   isAbout(todo, form) && (!isSent(form) || form.todoTime === todo.updateTime);
 
 /** Whether a to-do cannot be opened without a network, although the user can still open its record on the server. */
-export const isMissing = ({ taskItemState, isGone }: TodoTask): boolean =>
+export const isNotDownloaded = ({ taskItemState, isGone }: TodoTask): boolean =>
   !isGone && !isEqual(taskItemState, TaskItemStates.finished);
 
 /** Whether a form for the to-do still has to reach the server. */
-export const isAwaited = ({ state }: TodoTask): boolean => isEqual(state, syncWaiting) || isEqual(state, syncFailed);
+export const hasUnsentForm = ({ state }: TodoTask): boolean =>
+  isEqual(state, syncWaiting) || isEqual(state, syncFailed);
 
 const stateOf = (form: FormTask): TaskItemState => {
   if (isSent(form)) return synchronized;
@@ -35,7 +36,7 @@ const stateOf = (form: FormTask): TaskItemState => {
 };
 
 /** If its unsent form was deleted, a to-do is pending again. If a form was sent, the to-do keeps that state. */
-const withoutForm = (todo: TodoTask) => (isAwaited(todo) ? syncPending : todo.state);
+const stateWithoutForm = (todo: TodoTask) => (hasUnsentForm(todo) ? syncPending : todo.state);
 
 /**
  * Gives each to-do the state of its form. Only the form queue stores that state, so the two cannot differ, whenever the
@@ -50,7 +51,7 @@ export const showFormStates = (todos: TodoTask[], forms: FormTask[]): boolean =>
   let changed = false;
   for (const todo of todos) {
     const form = byRecord.get(String(todo.formId))?.find((one) => answers(one, todo));
-    const state = form ? stateOf(form) : withoutForm(todo);
+    const state = form ? stateOf(form) : stateWithoutForm(todo);
     if (state === todo.state || isEqual(state, todo.state)) continue;
     todo.state = state;
     changed = true;

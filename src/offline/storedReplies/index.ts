@@ -4,7 +4,7 @@ import { isRead } from '#/transport/options';
 import type { JsonReply, RequestOptions, RequestSlots } from '#/transport/request';
 import { userFolder } from '../dataFolders';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
-import { loadSubDataMaping, onlyAsks } from './rules';
+import { isReadingPost, loadSubDataMaping } from './rules';
 
 export { keptValue, LocalDataFileLoader } from './LocalDataFileLoader';
 export { allFirms, loadSubDataMaping, MODULE_RECORDS } from './rules';
@@ -65,7 +65,7 @@ export const requestJSON = (path: string, options: RequestOptions): Promise<Repl
 export const offlineAnswers: RequestSlots = {
   requestJSON,
   requestSimple,
-  onlyAsks,
+  isReadingPost,
   withOwn: async (path, reply) => {
     try {
       return (await recordAnswers.withOwn?.(path, reply)) ?? reply;

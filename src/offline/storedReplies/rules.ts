@@ -97,7 +97,7 @@ const serverRules = (): Rule[] => {
 };
 
 /** Whether the offline data of a module name a POST to this path. Such a POST only reads. */
-export const onlyAsks = (path: string): boolean => {
+export const isReadingPost = (path: string): boolean => {
   const asked = moduleOfflineData().filter(({ method }) => method?.toUpperCase() === 'POST');
   return (
     asked.some(({ dataUrl }) => processUrlParams(dataUrl) === path) ||

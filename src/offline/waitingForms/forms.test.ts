@@ -293,18 +293,18 @@ test('an outside firm is informed about a queued bill when the server has stored
 });
 
 test('a waiting hazard counts for its visit, which gets the id of the hazard once it is sent', async () => {
-  const { isFollowed } = require('./isFollowed') as typeof import('./isFollowed');
+  const { hasWaitingFollowUp } = require('./hasWaitingFollowUp') as typeof import('./hasWaitingFollowUp');
   const ask = await server.as('zhanggong');
   const fits = ({ visit }: { visit?: { inspectionId: unknown } }) => visit?.inspectionId === 8001;
   const url = '/safety/2001/safetyInspection/commit';
   const notice = { visit: { projectId: 2001, inspectionId: 8001 } };
   await client.saveCacheForm({ url, method: 'POST', dataType: 'safety', body: {}, proof: 'id', notice });
-  expect(await isFollowed(fits)).toBe(true);
+  expect(await hasWaitingFollowUp(fits)).toBe(true);
   await server.fail(url, { status: 200, body: { id: 9101 } });
   await send();
   const visit = await ask('/safety/2001/fixedPointInspectionTasks/8001');
   expect(visit.json()).toMatchObject({ questionId: '9101' });
-  expect(await isFollowed(fits)).toBe(false);
+  expect(await hasWaitingFollowUp(fits)).toBe(false);
 });
 
 test('photos of a form that was begun offline are shown and stored when its page sends it online', async () => {

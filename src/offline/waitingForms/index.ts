@@ -1,10 +1,10 @@
+import { checkCacheFormInfo } from './checkCacheFormInfo';
 import { loadCurrentMyOfflineTask, setCurrentTodoTaskInfo } from './currentTodo';
-import { checkCacheFormInfo } from './refusal';
 import { saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
 import { saveCacheForm } from './saveForm';
 
+export { checkCacheFormInfo } from './checkCacheFormInfo';
 export { setCurrentTodoTaskInfo } from './currentTodo';
-export { checkCacheFormInfo } from './refusal';
 export { reopenForm } from './reopenForm';
 export { saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
 export { type OfflineForm, saveCacheForm } from './saveForm';

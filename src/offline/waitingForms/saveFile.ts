@@ -1,6 +1,6 @@
 import type { UploadSourceFile } from '#/transport/uploads';
-import { type FileTask, projectQueues, takeFile } from '../projectQueues';
-import { written } from './writing';
+import { type FileTask, projectQueues, storePickedFile } from '../projectQueues';
+import { storeOrExplain } from './storeOrExplain';
 
 /** What a form stores about a file that waits on the device. */
 export interface OfflineFileInfo extends Pick<FileTask, 'id' | 'digest' | 'extension' | 'length' | 'name'> {
@@ -10,8 +10,8 @@ export interface OfflineFileInfo extends Pick<FileTask, 'id' | 'digest' | 'exten
 const saveFile = async (file: UploadSourceFile): Promise<{ data: OfflineFileInfo }> => {
   const queues = projectQueues();
   await queues.loadForms();
-  const task = await written(takeFile(file, queues.fileDataTask.owner));
-  await written(queues.fileDataTask.addTask(task));
+  const task = await storeOrExplain(storePickedFile(file, queues.fileDataTask.owner));
+  await storeOrExplain(queues.fileDataTask.addTask(task));
   const { id, ctime: createTime, digest, extension, length, name } = task;
   return { data: { createTime, digest, extension, id, length, name } };
 };

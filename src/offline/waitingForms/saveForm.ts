@@ -7,9 +7,9 @@ import { localIdsIn } from '#/transport/localIds';
 import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../projectQueues';
 import { formPages } from '../projectQueues/formPages';
+import { checkCacheFormInfo } from './checkCacheFormInfo';
 import { loadCurrentMyOfflineTask } from './currentTodo';
-import { checkCacheFormInfo } from './refusal';
-import { written } from './writing';
+import { storeOrExplain } from './storeOrExplain';
 
 type Optional =
   | 'params'
@@ -78,7 +78,7 @@ const save = async (
     updateTime: 0,
     taskItemState: TaskItemStates.formPending,
   });
-  await written(queues.formDataTask.addTask(item));
+  await storeOrExplain(queues.formDataTask.addTask(item));
   holdStorage().catch((error) => logError('holding the storage', error));
   return { data: { id: form.formId || id } };
 };

@@ -15,7 +15,7 @@ import {
   type TaskItemState,
   TaskManager,
 } from '../projectQueues';
-import { FORM_LEFT } from '../projectQueues/ProjectQueues';
+import { FORM_WAITING } from '../projectQueues/ProjectQueues';
 import { formsBefore } from '../projectQueues/sendingOrder';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { unsentProjects } from '../projectQueues/unsentProjects';
@@ -96,7 +96,7 @@ let isWatching = false;
 /** Sends such forms now, and whenever the network returns. */
 export const keepSendingForms = async (): Promise<void> => {
   // There may be no reply although the device has a network.
-  if (!isWatching) on(FORM_LEFT, background.later);
+  if (!isWatching) on(FORM_WAITING, background.later);
   isWatching = true;
   await background.begin();
 };

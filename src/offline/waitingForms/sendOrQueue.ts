@@ -13,7 +13,7 @@ import { type OfflineForm, saveCacheForm } from './saveForm';
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 
 /** The page that sends the form blocks touches meanwhile, so this ends first. */
-const wantsToWait = ({ body }: OfflineForm): Promise<boolean> => {
+const askToQueue = ({ body }: OfflineForm): Promise<boolean> => {
   Toast.hide();
   return new Promise((answer) =>
     ActionModal.alertConfirmNormal(
@@ -51,7 +51,7 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     await formDataTask.endTask(item, error);
   };
   /** A draft needs no decision. The web edition queues no drafts, because nothing would send them. */
-  const mayWait = async () => (form.isDraft ? !isWebClient() : mayWorkOffline() && (await wantsToWait(form)));
+  const mayWait = async () => (form.isDraft ? !isWebClient() : mayWorkOffline() && (await askToQueue(form)));
   try {
     const reply = await send();
     await end(undefined, Object(reply).data);

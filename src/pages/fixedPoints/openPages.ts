@@ -4,7 +4,7 @@ import { type Id, sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { PictureInfo } from '#/media/camera/scan/reading';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { isFollowed } from '#/offline/waitingForms/isFollowed';
+import { hasWaitingFollowUp } from '#/offline/waitingForms/hasWaitingFollowUp';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -73,7 +73,7 @@ export const raiseBill = async (
   inspectionId: Id,
   { segmentName, treePathName: buildingName, description, files }: Finding,
 ): Promise<void> => {
-  if (await isFollowed(({ visit }) => sameId(visit?.inspectionId, inspectionId))) {
+  if (await hasWaitingFollowUp(({ visit }) => sameId(visit?.inspectionId, inspectionId))) {
     return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
   }
   storage.pushNext(navigation, 'SafetyCreatePage', {

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { isFollowed } from '#/offline/waitingForms/isFollowed';
+import { hasWaitingFollowUp } from '#/offline/waitingForms/hasWaitingFollowUp';
 import { DoneView, type RecordAction } from '#/records';
 import { useFollowed } from '#/records/useFollowed';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -72,7 +72,7 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
   // Another page for the same evaluation may still be open below. It must not offer a second bill.
   useFollowed(isOwn, () => (isBegun.current ? close() : setOver(true)));
   const open = async ({ type, form }: typeof problem) => {
-    if (await isFollowed(isOwn)) return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
+    if (await hasWaitingFollowUp(isOwn)) return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
     isBegun.current = true;
     openQuality(navigation, 'NewPage', {
       ...form,

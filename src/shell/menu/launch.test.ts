@@ -70,7 +70,7 @@ test.each([
   const told: unknown[] = [];
   jest.spyOn(Toast, 'info').mockImplementation((words) => void told.push(words));
   jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((title) => void told.push(title));
-  jest.spyOn(OfflineModeSwitch, 'isBasicDataThere').mockResolvedValue(isDataThere);
+  jest.spyOn(OfflineModeSwitch, 'hasBasicData').mockResolvedValue(isDataThere);
   const settings = { id: '1801', name: '离线设置', type: 'OffineDataManagerPage' };
   storage.setActionRightsAll(storage.loadProject(), {
     availableMenus: [{ 1801: settings }],

@@ -18,7 +18,7 @@ const mayGoOffline = (organisation?: Id): boolean => {
 
 const offerOfflineMode = async (): Promise<void> => {
   const { OfflineModeSwitch } = await import('#/offline/modeSwitch');
-  if (!(await OfflineModeSwitch.isBasicDataThere())) {
+  if (!(await OfflineModeSwitch.hasBasicData())) {
     showFailure(t('当前无网络，离线数据尚未下载'));
     return;
   }

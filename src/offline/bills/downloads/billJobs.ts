@@ -11,7 +11,7 @@ import { tidyEntries } from '../knownRecords';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore } from './BillStore';
 import { downloadBills } from './downloadBills';
-import { tidyUp } from './storeLock';
+import { runRemoval } from './storeLock';
 
 const { isEqual, taskPending, finished, failed } = TaskItemStates;
 
@@ -32,8 +32,8 @@ const makeQueue = () => {
       }),
     afterFailure: (error) => (isUndecided(error) ? taskPending : failed),
     // There may be no event when a silent server answers again, so this tries later.
-    onOver: () => queue.taskItems.some(isInterrupted) && background.later(),
-    isHere: async ({ type, total }) => !total || (await store.count(type)) > 0,
+    onEnded: () => queue.taskItems.some(isInterrupted) && background.later(),
+    hasData: async ({ type, total }) => !total || (await store.count(type)) > 0,
   });
   return queue;
 };
@@ -122,6 +122,6 @@ export const clearBills = async (
   const gone = jobs.filter(isWanted);
   // The jobs are removed first, so that none shows bills that are gone.
   if (gone.length) await queue.deleteTask(...gone);
-  await tidyUp(() => store.drop(kind, isNeeded));
+  await runRemoval(() => store.drop(kind, isNeeded));
   await tidyEntries({ owner: queue.owner, store });
 };

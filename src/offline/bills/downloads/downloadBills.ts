@@ -7,11 +7,11 @@ import { OfflineBillData, OfflineTaskData, userFolder } from '../../dataFolders'
 import { fetchAttachment, filePath, previewPath } from '../../projectQueues/items/attachments';
 import { isRefused, serverRequests } from '../../projectQueues/serverRequests';
 import { LocalDataFileLoader } from '../../storedReplies';
-import { infoIn } from '../infoIn';
+import { recordOfDetail } from '../recordOfDetail';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore, type ListedBill } from './BillStore';
 import { type Ask, billSources, filesIn, listBills, outdatedBills } from './billSources';
-import { arrive } from './storeLock';
+import { runDownload } from './storeLock';
 
 /**
  * The number of bills that are downloaded at the same time. This makes use of a weak connection and keeps the client
@@ -33,11 +33,11 @@ export const presentPlace = (owner = userFolder()): Place => ({
 });
 
 /** A changed bill, as a list would show it. */
-const listed = (bill: ListedBill, detail: unknown): ListedBill => ({ ...bill, ...infoIn(detail) });
+const listed = (bill: ListedBill, detail: unknown): ListedBill => ({ ...bill, ...recordOfDetail(detail) });
 
 /** Downloads one bill with its photos. The bill counts as downloaded only when all of it is stored. */
 const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
-  arrive(() => bring(type, bill, place, hasChanged));
+  runDownload(() => bring(type, bill, place, hasChanged));
 
 const bring = async (
   type: BillKind,
@@ -50,7 +50,7 @@ const bring = async (
   const read = (path: string) => ask((options) => getData(path, {}, { ...options, asSent: true }));
   const path = billSources[type].detail(projectId, bill);
   const reply = await read(path);
-  if (!infoIn(reply.data).id) throw new Error(t('服务器没有返回数据'));
+  if (!recordOfDetail(reply.data).id) throw new Error(t('服务器没有返回数据'));
   await LocalDataFileLoader.keep(data, path, reply);
   const begunPath = billSources[type].begun?.(projectId, listed(bill, reply.data));
   const begun = begunPath ? await read(begunPath) : undefined;

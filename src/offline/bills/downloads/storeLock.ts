@@ -1,24 +1,24 @@
 /**
  * The running downloads into the store of bills. The details and photos of a bill are stored before its row names them.
  */
-const arriving = new Set<Promise<unknown>>();
-let tidying: Promise<void> | undefined;
+const running = new Set<Promise<unknown>>();
+let removing: Promise<void> | undefined;
 
 /** Runs a download into the store, but not while files are being removed. */
-export const arrive = async (bring: () => Promise<void>): Promise<void> => {
-  while (tidying) await tidying.catch(() => undefined);
+export const runDownload = async (bring: () => Promise<void>): Promise<void> => {
+  while (removing) await removing.catch(() => undefined);
   const arrival = bring();
-  arriving.add(arrival);
-  await arrival.finally(() => arriving.delete(arrival));
+  running.add(arrival);
+  await arrival.finally(() => running.delete(arrival));
 };
 
 /** Removes files that no row names, after all running downloads have stored their rows. */
-export const tidyUp = async (remove: () => Promise<void>): Promise<void> => {
-  while (tidying) await tidying.catch(() => undefined);
-  tidying = Promise.allSettled(arriving)
+export const runRemoval = async (remove: () => Promise<void>): Promise<void> => {
+  while (removing) await removing.catch(() => undefined);
+  removing = Promise.allSettled(running)
     .then(remove)
     .finally(() => {
-      tidying = undefined;
+      removing = undefined;
     });
-  await tidying;
+  await removing;
 };

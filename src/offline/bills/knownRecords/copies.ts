@@ -6,7 +6,7 @@ import { userFolder } from '../../dataFolders';
 import { projectQueues, TaskItemStates, type TodoTask } from '../../projectQueues';
 import { LocalDataFileLoader } from '../../storedReplies';
 import { BillStore, kindOf } from '../downloads/BillStore';
-import { infoIn } from '../infoIn';
+import { recordOfDetail } from '../recordOfDetail';
 import { Query, selectBills } from '../selectBills';
 import { type Entry, isOlder, type Row, withEntries } from './entries';
 
@@ -20,12 +20,12 @@ const todosOf = async (dataType: string, folder?: string) => {
 };
 
 /** The path of the full record behind a to-do. */
-const pathBehind = (todo: TodoTask): string =>
+const todoPath = (todo: TodoTask): string =>
   covertUrl(todo.detailConfig?.urls?.[0] ?? '', todo as unknown as QueryValues);
 
-const behind = async (todo: TodoTask): Promise<Row | undefined> => {
-  const reply = await LocalDataFileLoader.loadData(pathBehind(todo)).catch(() => undefined);
-  const row = infoIn(reply?.data);
+const recordOfTodo = async (todo: TodoTask): Promise<Row | undefined> => {
+  const reply = await LocalDataFileLoader.loadData(todoPath(todo)).catch(() => undefined);
+  const row = recordOfDetail(reply?.data);
   return row.id === undefined ? undefined : (row as Row);
 };
 
@@ -42,7 +42,7 @@ export const copiesOf = async (dataType: string, entries: readonly Entry[]): Pro
   const knownIds = new Set(entries.map(({ recordId }) => String(recordId)));
   const { todos } = await todosOf(dataType);
   const current = todos.filter(({ state, formId }) => !isEqual(state, synchronized) || knownIds.has(String(formId)));
-  for (const row of await Promise.all(current.map(behind))) if (row) add(row);
+  for (const row of await Promise.all(current.map(recordOfTodo))) if (row) add(row);
   for (const row of kind ? await new BillStore().list<Row>(kind) : []) add(row);
   return copies;
 };
@@ -53,19 +53,19 @@ interface Place {
   store: BillStore;
 }
 
-export const copiesHere = (): Place => ({ owner: userFolder(), store: new BillStore() });
+export const presentCopies = (): Place => ({ owner: userFolder(), store: new BillStore() });
 
 /** The same for one record: the time of its copy, and for a to-do the path from which the copy came. */
 export const copyOf = async (
   dataType: string,
   id: Id,
-  { owner, store } = copiesHere(),
+  { owner, store } = presentCopies(),
 ): Promise<(Partial<Row> & { path?: string }) | undefined> => {
   const kind = kindOf(dataType);
   const bill = kind && (await store.find<Row>(kind, id));
   if (bill) return bill;
   const todo = (await todosOf(dataType, owner)).todos.find(({ formId }) => sameId(formId, id));
-  return todo && { updateTime: todo.updateTime, path: pathBehind(todo) };
+  return todo && { updateTime: todo.updateTime, path: todoPath(todo) };
 };
 
 /**
@@ -87,7 +87,7 @@ export const tidyEntries = (place: Place): Promise<void> =>
  * Closes the to-do of a record that was handled on its own page, or is gone. If this is only assumed, the to-do is also
  * marked as outdated, so that the next reply of the server can reopen it.
  */
-export const answerTodo = async (dataType: string, id: Id, folder: string, isGuess: boolean): Promise<void> => {
+export const closeTodo = async (dataType: string, id: Id, folder: string, isGuess: boolean): Promise<void> => {
   const { queue, todos } = await todosOf(dataType, folder);
   const todo = todos.find(({ formId }) => sameId(formId, id));
   if (!todo || isEqual(todo.state, synchronized)) return;

@@ -109,7 +109,7 @@ export const isOlder = (version: Partial<Row> | undefined, other: Partial<Row> |
   Number(version?.updateTime) < Number(other?.updateTime);
 
 /** Whether the server's version of a record does not contain a sent form yet. */
-export const isAhead = ({ since }: SentForm, { updateTime }: Partial<Row>): boolean =>
+export const isMissingFrom = ({ since }: SentForm, { updateTime }: Partial<Row>): boolean =>
   since === undefined || since === updateTime;
 
 /** A form that has deleted its record. */

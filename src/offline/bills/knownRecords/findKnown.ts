@@ -15,13 +15,13 @@ import { serverRequests } from '../../projectQueues/serverRequests';
 import { inventory, patrols } from '../addresses';
 import { BillStore, dataTypes, kindOf, type ListedBill } from '../downloads/BillStore';
 import { billSources } from '../downloads/billSources';
-import { infoIn } from '../infoIn';
+import { recordOfDetail } from '../recordOfDetail';
 import { wasOpened } from '../selectBills';
 import { copiesOf } from './copies';
 import { type Entries, isOlder, type Row, type SentForm, withEntries } from './entries';
 
 /** The path of the full record on the server. */
-export const pathOf = (dataType: string, row: Row & { inspectionType?: string }): string => {
+export const detailPath = (dataType: string, row: Row & { inspectionType?: string }): string => {
   const kind = kindOf(dataType);
   const projectId = storage.loadProject();
   return kind
@@ -63,29 +63,31 @@ export const isUntouched = ({ qcState, commitTime, updateTime }: BillInfo): bool
 /**
  * The page of a bill, made from its list. The readings of measurements are only on their page, so that must be known.
  */
-const fromList = (dataType: string, bill: BillInfo, earlier?: BillDetail): BillDetail | undefined => {
+const detailFromList = (dataType: string, bill: BillInfo, earlier?: BillDetail): BillDetail | undefined => {
   if (dataType === dataTypes.measurement)
     return earlier && { ...earlier, inspectionInfo: { ...earlier.inspectionInfo, ...bill } };
-  const unseen = isUntouched(bill) ? [] : [unseenStep(pathOf(dataType, bill), bill)];
+  const unseen = isUntouched(bill) ? [] : [unseenStep(detailPath(dataType, bill), bill)];
   return { inspectionInfo: bill, progressInfos: [...(earlier?.progressInfos ?? []), ...unseen] };
 };
 
 type Stored = () => Promise<JsonReply<unknown>>;
 
-const heardOf = async (dataType: string, id: Id, stored: Stored) => {
+const lastKnown = async (dataType: string, id: Id, stored: Stored) => {
   const kind = kindOf(dataType);
   const { row, detail } = await withEntries((entries) => ({ ...entries.find(dataType, id) }));
   const listed = newer(row, (kind && (await new BillStore().find<Row>(kind, id))) ?? undefined);
   const copy = withoutNulls((await stored().catch(() => undefined))?.data);
-  const isCopyNewer = detail === undefined || isOlder(infoIn(detail) as Row, infoIn(copy) as Row);
+  const isCopyNewer = detail === undefined || isOlder(recordOfDetail(detail) as Row, recordOfDetail(copy) as Row);
   return { row: listed, detail: isCopyNewer ? copy : detail };
 };
 
 /** Everything that the device knows about a bill, from its page or its list. Undefined if that is not enough. */
 export const knownBill = async (dataType: string, id: Id, stored: Stored): Promise<BillDetail | undefined> => {
-  const { row, detail } = await heardOf(dataType, id, stored);
+  const { row, detail } = await lastKnown(dataType, id, stored);
   const bill = detail as BillDetail | undefined;
-  return row && (!bill || isOlder(infoIn(bill) as Row, row)) ? fromList(dataType, row as BillInfo, bill) : bill;
+  return row && (!bill || isOlder(recordOfDetail(bill) as Row, row))
+    ? detailFromList(dataType, row as BillInfo, bill)
+    : bill;
 };
 
 /** The same for a record whose page has the same fields as its list, and some more. */
@@ -93,7 +95,8 @@ export const knownRecord = async <Known extends Row>(
   dataType: string,
   id: Id,
   stored: Stored,
-): Promise<{ row?: Known; detail?: Known }> => (await heardOf(dataType, id, stored)) as { row?: Known; detail?: Known };
+): Promise<{ row?: Known; detail?: Known }> =>
+  (await lastKnown(dataType, id, stored)) as { row?: Known; detail?: Known };
 
 /** The path of the list with everything that waits for the user in a project. */
 const waitingPath = (dataType: string, projectId: string): string => {
@@ -128,6 +131,6 @@ export const unopenedBill = async (path: string, todo: Todo): Promise<JsonReply<
     bill = page?.data?.content?.find(isIt);
   }
   if (!bill || wasOpened(bill)) return undefined;
-  const detail = todo.isUnopened || isUntouched(bill) ? fromList(dataType, bill) : undefined;
+  const detail = todo.isUnopened || isUntouched(bill) ? detailFromList(dataType, bill) : undefined;
   return detail && { data: detail };
 };

@@ -9,7 +9,7 @@
 // - `findKnown.ts` answers requests without the server.
 
 export { tidyEntries } from './copies';
-export { isAhead, isDeletion } from './entries';
-export { knownBill, knownRecord, knownRows, pathOf, sentForms, unopenedBill } from './findKnown';
+export { isDeletion, isMissingFrom } from './entries';
+export { detailPath, knownBill, knownRecord, knownRows, sentForms, unopenedBill } from './findKnown';
 export { keepRenewing, noteChange } from './noteChange';
 export { noteReply, PROCEDURES } from './noteReply';

@@ -20,7 +20,7 @@ beforeAll(async () => {
     const { inspectionFormSlots } = forms();
     Object.assign(requestSlots, offlineAnswers, { insertStepIds });
     loaded.answerFromBills();
-    inspectionFormSlots.load = async () => loaded.formsHere;
+    inspectionFormSlots.load = async () => loaded.offlineForms;
     return loaded;
   };
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));

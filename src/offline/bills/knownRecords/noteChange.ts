@@ -11,12 +11,12 @@ import { newItem, TaskItemStates } from '../../projectQueues';
 import { isRefused } from '../../projectQueues/serverRequests';
 import { kindOf } from '../downloads/BillStore';
 import { presentPlace, renewBill } from '../downloads/downloadBills';
-import { answerTodo, copyOf, isNewerThanCopy, tidyEntries } from './copies';
+import { closeTodo, copyOf, isNewerThanCopy, tidyEntries } from './copies';
 import {
   type Entries,
   type Entry,
-  isAhead,
   isDeletion,
+  isMissingFrom,
   isOlder,
   type Row,
   type SentForm,
@@ -45,7 +45,7 @@ const add = async (entries: Entries, sent: SentWrite, folder: string, isGuess = 
   const earlier = isDeletion(change) ? [] : entry.changes.filter((one) => one.id !== submitKey);
   entry.changes = [...earlier, change];
   await entries.keep(entry, true);
-  if (!isDraft) await answerTodo(dataType, id, folder, isGuess);
+  if (!isDraft) await closeTodo(dataType, id, folder, isGuess);
 };
 
 /**
@@ -65,7 +65,7 @@ export const noteMissing = async (entries: Entries, dataType: string, rows: read
   const folder = userFolder();
   for (const row of rows) {
     const { changes = [], row: known } = entries.find(dataType, row.id) ?? {};
-    if (changes.some((form) => isAhead(form, row)) || isOlder(row, known)) continue;
+    if (changes.some((form) => isMissingFrom(form, row)) || isOlder(row, known)) continue;
     await add(entries, { dataType, formId: row.id, url: '', method: 'DELETE', answer: undefined }, folder, true);
     renewSoon();
   }
@@ -112,7 +112,7 @@ const renewChanged = async (): Promise<void> => {
         if (isThere === false) return entries.forget(entry);
         // Without a copy, nothing is stored for the next start. Until then, the changes that no list has shown are
         // kept.
-        const counts = (form: SentForm) => !isThere && isAhead(form, entry.row ?? {});
+        const counts = (form: SentForm) => !isThere && isMissingFrom(form, entry.row ?? {});
         entry.changes = entry.changes.filter((form) => !known.includes(form) || counts(form));
         return entries.keep(entry, isThere === true && (await isNewerThanCopy(entry, place)));
       }, place.owner);

@@ -14,20 +14,20 @@ import { mayWorkOffline } from '../../projectState';
 import { LocalDataFileLoader } from '../../storedReplies';
 import { inventory, lists, patrols, places, practices } from '../addresses';
 import { dataTypes } from '../downloads/BillStore';
-import { infoIn } from '../infoIn';
+import { recordOfDetail } from '../recordOfDetail';
 import { Query, selectBills, wasOpened } from '../selectBills';
-import { copiesHere, copyOf, isNewerThanCopy, reopenTodo } from './copies';
+import { copyOf, isNewerThanCopy, presentCopies, reopenTodo } from './copies';
 import {
   type Entries,
   type Entry,
-  isAhead,
   isDeletion,
+  isMissingFrom,
   isOlder,
   type Row,
   type SentForm,
   withEntries,
 } from './entries';
-import { isUntouched, pathOf, rowsIn } from './findKnown';
+import { detailPath, isUntouched, rowsIn } from './findKnown';
 import { noteMissing } from './noteChange';
 
 /** The procedures of a form type are stored beside the records, by the id of the type. */
@@ -36,24 +36,28 @@ export const PROCEDURES = 'procedures';
 /** Requests run one after the other, because the user needs the connection, too. */
 const turns = inOrder();
 
-const isHere = (dataType: string, { id, updateTime }: Row): Promise<boolean> =>
+const isDetailKnown = (dataType: string, { id, updateTime }: Row): Promise<boolean> =>
   withEntries((entries) => {
     const detail = entries.find(dataType, id)?.detail;
-    return detail !== undefined && infoIn(detail).updateTime === updateTime;
+    return detail !== undefined && recordOfDetail(detail).updateTime === updateTime;
   });
 
 /**
  * Requests what a list leaves out, unless it is known by then, so that the user can continue if the network is lost.
  * The replies are handled like those to a user who opens a record.
  */
-const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) => pathOf(dataType, row)): void => {
+const prefetchDetails = (
+  dataType: string,
+  rows: readonly Row[],
+  pathTo = (row: Row) => detailPath(dataType, row),
+): void => {
   if (!rows.length || !mayWorkOffline()) return;
   const { ask } = serverRequests();
   const owner = userFolder();
   void turns('ahead', async () => {
     for (const row of rows) {
       if (userFolder() !== owner || !reachesServer()) return;
-      if (await isHere(dataType, row)) continue;
+      if (await isDetailKnown(dataType, row)) continue;
       const answer = ask((options) => getData(pathTo(row), {}, options));
       await answer.catch((error) => logError('what a list leaves out', error));
     }
@@ -65,7 +69,7 @@ const askAhead = (dataType: string, rows: readonly Row[], pathTo = (row: Row) =>
  * sent while its time was unknown: those that created it, or were sent from another project.
  */
 const reconcileChanges = (entry: Entry, row: Row): void => {
-  const counts = (form: SentForm) => !isDeletion(form) || (form.since !== undefined && isAhead(form, row));
+  const counts = (form: SentForm) => !isDeletion(form) || (form.since !== undefined && isMissingFrom(form, row));
   entry.changes = entry.changes.filter(counts);
   for (const form of entry.changes) form.since ??= 0;
 };
@@ -74,7 +78,7 @@ type Missing = (entries: Entries) => Promise<readonly Row[]>;
 
 /** Notes the records of a list, and those that are missing in it although they are known. */
 const noteRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> => {
-  const place = copiesHere();
+  const place = presentCopies();
   return withEntries(async (entries) => {
     for (const row of rows) {
       const entry = entries.at(dataType, row.id);
@@ -96,7 +100,7 @@ const sectionOf = (row: object = {}): object => {
 
 /** Notes the full record from its page. The request may be older than the last change of the user. */
 const noteRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: () => Promise<void>): Promise<void> => {
-  const place = copiesHere();
+  const place = presentCopies();
   return withEntries(async (entries) => {
     const entry = entries.at(dataType, row.id);
     if (isOlder(row, entry.row)) return;
@@ -112,7 +116,7 @@ const noteRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
 };
 
 /** The records that each list has shown, by its address without the page. */
-const shown = new Map<string, Map<string, Row>>();
+const shownRows = new Map<string, Map<string, Row>>();
 
 interface Page {
   content?: BillInfo[];
@@ -129,7 +133,7 @@ const missingIn = (address: string, { content, last, totalPages = 1 }: Page): Ro
   if (!content) return [];
   const isBeginning = !new Query(address.split('?')[1] ?? '').number('page', 0);
   const list = `${userFolder()}${address.replace(/\b(page|size)=\d+/g, '')}`;
-  const before = shown.get(list) ?? new Map<string, Row>();
+  const before = shownRows.get(list) ?? new Map<string, Row>();
   const times = content.map(({ updateTime = 0 }) => updateTime);
   const isInOrder = times.every((time, index) => time <= (times[index - 1] ?? time));
   const end = (last ?? totalPages <= 1) ? 0 : (times.at(-1) ?? Infinity);
@@ -137,7 +141,7 @@ const missingIn = (address: string, { content, last, totalPages = 1 }: Page): Ro
   const missing = isBeginning && isInOrder ? [...before.values()].filter(isMissing) : [];
   for (const { id } of missing) before.delete(String(id));
   for (const bill of content) before.set(String(bill.id), bill);
-  shown.set(list, before);
+  shownRows.set(list, before);
   return missing;
 };
 
@@ -149,7 +153,7 @@ const noteBills = (dataType: string, address: string, page: Page): Promise<void>
   // Measurements are always requested: their readings are only on their own page, and the server does not note who has
   // opened it.
   const isWanted = (bill: BillInfo) => dataType === dataTypes.measurement || (!isUntouched(bill) && wasOpened(bill));
-  askAhead(dataType, waiting.filter(isWanted));
+  prefetchDetails(dataType, waiting.filter(isWanted));
   return noted;
 };
 
@@ -171,21 +175,21 @@ type ReplyHandler = (
   renewCopies: () => Promise<void>,
 ) => Promise<void> | undefined;
 
-const openBill: ReplyHandler = ([, dataType = ''], data, renewCopies) => {
+const noteBillDetail: ReplyHandler = ([, dataType = ''], data, renewCopies) => {
   const row = Object(data).inspectionInfo as Row | undefined;
   return row && noteRecord(dataType, row, data, renewCopies);
 };
 
-const openPlaces: ReplyHandler = ([, , text = ''], data) => {
+const notePlaceList: ReplyHandler = ([, , text = ''], data) => {
   const query = new Query(text);
   const [[typeId], [segmentId]] = [query.all('typeId'), query.all('segmentId')];
   if (!typeId || !segmentId || !Array.isArray(data)) return undefined;
   const forms = data as InspectionForm[];
   const noted = notePlaces(typeId, segmentId, forms);
-  askAhead(PROCEDURES, [{ id: typeId }], () => inspectionFormPaths.procedures(typeId));
+  prefetchDetails(PROCEDURES, [{ id: typeId }], () => inspectionFormPaths.procedures(typeId));
   // If nothing was checked at a place yet, the list contains everything.
   const begun = forms.filter(({ state }) => state === 'doing');
-  askAhead(dataTypes.inspectionForms, begun);
+  prefetchDetails(dataTypes.inspectionForms, begun);
   return noted;
 };
 
@@ -194,13 +198,13 @@ const handlers: [pattern: RegExp, hear: ReplyHandler][] = [
     list,
     ([address, dataType = ''], data) => noteBills(dataType, address ?? '', Object(data)),
   ]),
-  [new RegExp(`${inventory}/[^/]+/detail$`), openBill],
-  [new RegExp(`${patrols}/\\w+/[^/?]+$`), openBill],
+  [new RegExp(`${inventory}/[^/]+/detail$`), noteBillDetail],
+  [new RegExp(`${patrols}/\\w+/[^/?]+$`), noteBillDetail],
   [
     new RegExp(`${practices}/[^/?]+$`),
-    (groups, data, renewCopies) => openBill(groups, { inspectionInfo: data, progressInfos: [] }, renewCopies),
+    (groups, data, renewCopies) => noteBillDetail(groups, { inspectionInfo: data, progressInfos: [] }, renewCopies),
   ],
-  [new RegExp(`${places}\\?(.*)$`), openPlaces],
+  [new RegExp(`${places}\\?(.*)$`), notePlaceList],
   [
     new RegExp(`${places}/[^/?]+$`),
     (_groups, data, renewCopies) => noteRecord(dataTypes.inspectionForms, data as Row, data, renewCopies),

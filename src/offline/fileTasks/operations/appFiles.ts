@@ -4,7 +4,7 @@ import { type FileRow, fileRow } from '../database/rows';
 import { lockTask } from '../lockTask';
 import { digestInfo, type FileFacts } from '../store/fileFacts';
 import { appModule } from '../store/fileSources';
-import { opened } from './openEngine';
+import { openEngine } from './openEngine';
 
 /** A file that the client itself has created or selected, such as a photo. */
 export interface AppFile {
@@ -37,7 +37,7 @@ const measure = async ({ path, length, digest, md5, name }: AppFile): Promise<Pa
 
 /** Stores the file before its entry. When this resolves, the caller may delete the original. */
 const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
-  const { store, database } = await opened();
+  const { store, database } = await openEngine();
   const release = await lockTask();
   try {
     const facts = await measure(file);

@@ -5,7 +5,7 @@ import { fileEngine } from '../engine';
 import { localUrlToWebUrl } from '../store/LocalStaticServer';
 import type { FileKey, OfflineFileStore, ShareLevel } from '../store/OfflineFileStore';
 import { parseExtData } from '../tasks/OfflineFileTask';
-import { opened } from './openEngine';
+import { openEngine } from './openEngine';
 
 /** An entry of the store with the address of its file. The address is null if the file is gone. */
 export type StoredFile = FileRow & { url?: string | null };
@@ -59,19 +59,19 @@ const withAddresses = async (
 export const queryFile = async (
   query: FileName & Pick<Entry, 'extension'>,
 ): Promise<{ data: StoredFile | { url: string | null } }> => {
-  const { database, store } = await opened();
+  const { database, store } = await openEngine();
   const row = await database.queryFile(query);
   if (row) return { data: { ...row, url: await addressOf(store, row) } };
   return { data: { url: query.moduleCode ? null : await addressOf(store, query) } };
 };
 
 export const queryFiles = async (filter: AddressFilter = {}): Promise<{ data: StoredFile[] }> => {
-  const { database, store } = await opened();
+  const { database, store } = await openEngine();
   return { data: await withAddresses(store, await database.queryFiles(filter), filter) };
 };
 
 export const queryLatestFile = async (filter: AddressFilter = {}): Promise<{ data: StoredFile | null }> => {
-  const { database, store } = await opened();
+  const { database, store } = await openEngine();
   const files = (await database.queryFiles(filter)).slice(-1);
   const [file = null] = filter.needUrl || filter.needFilePath ? await withAddresses(store, files, filter) : files;
   return { data: file };
@@ -81,7 +81,7 @@ export const queryLatestFile = async (filter: AddressFilter = {}): Promise<{ dat
 export const deleteFiles = async (
   filter: Parameters<OfflineFileDBManager['deleteFiles']>[0] = {},
 ): Promise<{ data: never[] }> => {
-  await (await opened()).database.deleteFiles(filter);
+  await (await openEngine()).database.deleteFiles(filter);
   return { data: [] };
 };
 
@@ -105,6 +105,6 @@ export const removeFiles = (
   );
 
 export const fileSummary = async ({ moduleCode }: { moduleCode?: string } = {}) => {
-  const { database } = await opened();
+  const { database } = await openEngine();
   return { data: await database.fileSummary(moduleCode) };
 };

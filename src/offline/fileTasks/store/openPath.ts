@@ -9,9 +9,9 @@ import { documentFolder } from './OfflineFileStore';
 const plain = (address: string) => address.replace(/^file:\/\//, '');
 
 /** Files that the user has selected or taken for web pages, and files that these have downloaded. */
-const given = new Set<string>();
+const allowedPaths = new Set<string>();
 
-export const rememberGiven = (path: string): void => void given.add(plain(path));
+export const allowPath = (path: string): void => void allowedPaths.add(plain(path));
 
 /** iOS moves the app's folder with every update, so only the path inside it is compared. */
 const withinApp = (path: string) => path.replace(/^.*\/Application\/[^/]+/, '');
@@ -24,7 +24,7 @@ const withinApp = (path: string) => path.replace(/^.*\/Application\/[^/]+/, '');
 export const openPath = (address: unknown): string => {
   const text = String(address ?? '');
   const named = storePathOf(text) ?? text;
-  if (given.has(plain(named))) return plain(named);
+  if (allowedPaths.has(plain(named))) return plain(named);
   const path = pathOf(named.replace(/^\/\{Documents\}\//, `${folders.external}/`));
   const open = [userFolder(), new DirManager().getDownloadPath(), documentFolder, ...leftovers].map(withinApp);
   const isOpen = open.some((folder) => withinApp(path).startsWith(`${folder}/`));

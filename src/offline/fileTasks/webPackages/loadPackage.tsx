@@ -8,7 +8,7 @@ import { TaskProgressToastContent } from '../TaskProgressToastContent';
 import { createTask } from '../tasks/FileTaskFactory';
 import type { OfflineFileTask } from '../tasks/OfflineFileTask';
 import type { WebPackage } from './packageOptions';
-import { currentTag, findComplete, noteWhole } from './unpackedVersion';
+import { currentTag, findUnpacked, makeCurrent } from './unpackedVersion';
 
 const baseOf = ({ baseUrl = '{host}/app-md/download' }: WebPackage) => baseUrl;
 
@@ -53,7 +53,7 @@ const load = async (options: WebPackage, force: boolean): Promise<string | null>
   const key = `${packageName}_${version}`;
   const url = processUrlParams(`${baseOf(options)}/${key}.${extension}`);
 
-  const [whole, tag] = await Promise.all([findComplete(engine.store, packageName), objectId ?? currentTag(url)]);
+  const [whole, tag] = await Promise.all([findUnpacked(engine.store, packageName), objectId ?? currentTag(url)]);
   const isCurrent = tag === undefined || (whole?.key === key && (!tag || whole.tag === tag));
   if (whole && isCurrent && !noCache && !force) return whole.folder;
 
@@ -75,7 +75,7 @@ const load = async (options: WebPackage, force: boolean): Promise<string | null>
     logError('web package', error instanceof Error ? error.message : error);
     return whole.folder;
   }
-  return noteWhole(engine.store, packageName, key, tag);
+  return makeCurrent(engine.store, packageName, key, tag);
 };
 
 const loading = new Map<string, Promise<string | null>>();

@@ -41,7 +41,7 @@ const readNote = async (path: string): Promise<Unpacked | undefined> =>
   (await exists(path)) ? JSON.parse(await readFile(path)) : undefined;
 
 /** The package on the device, if its folder still contains all unpacked files. */
-export const findComplete = async (store: OfflineFileStore, packageName: string) => {
+export const findUnpacked = async (store: OfflineFileStore, packageName: string) => {
   const known = await readNote(notePath(store, packageName));
   const folder = known && (await store.find(folderOf(known.key)));
   if (!folder) return null;
@@ -51,7 +51,7 @@ export const findComplete = async (store: OfflineFileStore, packageName: string)
 };
 
 /** Makes this version the current package on the device, and deletes the previous one. */
-export const noteWhole = async (store: OfflineFileStore, packageName: string, key: string, tag?: string) => {
+export const makeCurrent = async (store: OfflineFileStore, packageName: string, key: string, tag?: string) => {
   const folder = await store.find(folderOf(key));
   if (!folder) return null;
   const path = notePath(store, packageName);

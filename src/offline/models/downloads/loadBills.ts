@@ -6,10 +6,10 @@ import { elementPropertyPath } from '#/services/models';
 import { qualityRequests } from '#/services/quality/api';
 import { safetyRequests } from '#/services/safety/api';
 import { OfflineModelData } from '../../dataFolders';
-import type { Bring } from '../../projectQueues/storingReplies';
+import type { LoadAndStore } from '../../projectQueues/storingReplies';
 import { type OfflineProjectDataStore, projectDataKeys } from '../OfflineProjectDataStore';
 
-type Load = (bring: Bring, projectId: Id, fileId: Id) => Promise<PlacedBill[]>;
+type Load = (bring: LoadAndStore, projectId: Id, fileId: Id) => Promise<PlacedBill[]>;
 
 const placed =
   (place: 'onModel' | 'onDrawing', { paths }: Pick<typeof qualityRequests, 'paths'>): Load =>
@@ -34,7 +34,7 @@ const onDrawings = [placed('onDrawing', qualityRequests), placed('onDrawing', sa
  */
 export const loadBills = async (
   data: OfflineProjectDataStore,
-  bring: Bring,
+  bring: LoadAndStore,
   isModel: boolean,
   versionId: Id,
   fileId: Id,

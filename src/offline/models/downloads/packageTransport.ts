@@ -12,7 +12,7 @@ import { RequestError } from '#/transport/request';
 import type { TransferCallbacks } from '#/transport/uploads';
 import { DirManager } from '../../DirManager';
 import { rootPath, userFolder } from '../../dataFolders';
-import { type FileTaskItem, type Transport, turnName } from '../../documentTransfers';
+import { type FileTaskItem, type Transport, transferLockName } from '../../documentTransfers';
 import { OfflineFileDownloader } from '../../OfflineFileDownloader';
 import { storingRepliesIn } from '../../projectQueues/storingReplies';
 import { BlueprintManagerBase, ModelManagerBase } from '../ModelManagerBase';
@@ -80,7 +80,7 @@ export const packageTransport = (): Transport => {
     baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
   const clean = async () => {
     // A package that looks unfinished here may be one that another window is unpacking.
-    if ((await heldNames()).includes(turnName(userFolder(), queue))) return;
+    if ((await heldNames()).includes(transferLockName(userFolder(), queue))) return;
     await Promise.all([drawings.removeUnfinished(), models.removeUnfinished()]);
   };
   const cleaned = clean().catch((error) => logError('unfinished packages', error));

@@ -54,5 +54,5 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
   await LocalDataFileLoader.keep(store, dataKey, reply);
 };
 
-export const isReplyHere = ({ dataKey }: DataTask, owner: string): Promise<boolean> =>
+export const isReplyStored = ({ dataKey }: DataTask, owner: string): Promise<boolean> =>
   OfflineBasicData(owner).has(dataKey);

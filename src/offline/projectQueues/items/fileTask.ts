@@ -35,7 +35,7 @@ const copyPicked = async ({ path = '', file }: UploadSourceFile, target: string)
 };
 
 /** Copies a picked file into the store, where requests find it by its id like a file on the server. */
-export const takeFile = async (file: UploadSourceFile, owner: string): Promise<FileTask> => {
+export const storePickedFile = async (file: UploadSourceFile, owner: string): Promise<FileTask> => {
   const { name, thumbnailPath: thumbnail } = file;
   const id = localIdPrefix + randomKey();
   const store = OfflineFormData(owner);
@@ -61,8 +61,8 @@ export const uploadFile = async (file: FileTask): Promise<void> => {
   file.objectId = stored.objectId;
 };
 
-/** Deletes what `takeFile` has stored. */
-export const dropFile = async ({ id, path, thumbnailPath }: FileTask, owner: string): Promise<void> => {
+/** Deletes what `storePickedFile` has stored. */
+export const deletePickedFile = async ({ id, path, thumbnailPath }: FileTask, owner: string): Promise<void> => {
   const store = OfflineFormData(owner);
   for (const name of [previewPath(id), filePath(id)]) await store.removeData(name);
   for (const one of [thumbnailPath, path]) if (one && (await exists(one))) await unlink(one);

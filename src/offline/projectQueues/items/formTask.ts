@@ -77,7 +77,7 @@ const senders: Record<
 type Server = ReturnType<typeof serverRequests>;
 
 /** The record that another user has created meanwhile. The next forms about the user's own record then use that one. */
-const madeByOthers = async ({ unique, body }: FormTask, { ask }: Server) => {
+const findRecordOfOthers = async ({ unique, body }: FormTask, { ask }: Server) => {
   if (!unique) return undefined;
   const { data } = await ask((options) => getData<Record<string, unknown>[]>(unique.list, {}, options));
   const own = body as Record<string, unknown>;
@@ -127,7 +127,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
         form.isUnanswered ||= mayHaveArrived(form.id);
         throw error;
       }
-      const twin = await madeByOthers(form, server).catch((reason) =>
+      const twin = await findRecordOfOthers(form, server).catch((reason) =>
         logError('a record that is there already', reason),
       );
       if (twin) return twin;

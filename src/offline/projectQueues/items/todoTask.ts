@@ -49,7 +49,7 @@ export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'
 const detailsOf = (task: TodoTask): string[] =>
   (task.detailConfig?.urls ?? []).map((url) => covertUrl(url, task as unknown as QueryValues));
 
-export const isTodoHere = async (task: TodoTask, owner: string): Promise<boolean> => {
+export const isTodoStored = async (task: TodoTask, owner: string): Promise<boolean> => {
   const details = OfflineTaskData(owner);
   return (await Promise.all(detailsOf(task).map((path) => details.has(path)))).every(Boolean);
 };

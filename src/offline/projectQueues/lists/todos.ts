@@ -11,7 +11,7 @@ import { TaskItemStates } from '../states';
 import { newItem } from '../TaskItem';
 import { TaskManager } from '../TaskManager';
 import type { TaskQueue } from '../TaskQueue';
-import { isAwaited } from '../todoStates';
+import { hasUnsentForm } from '../todoStates';
 
 const toTask = (todo: TodoRecord, projectId: Id): TodoTask => {
   const { id, moduleCode, formId, title, updateTime = 0 } = todo;
@@ -51,7 +51,7 @@ const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> 
   const listed = (await askServer(projectId)).reverse().map((todo) => toTask(todo, projectId));
   const keys = new Set(listed.map(({ dataKey }) => dataKey));
   const fresh: TodoTask[] = [];
-  const outdated: TodoTask[] = queue.taskItems.filter((todo) => !keys.has(todo.dataKey) && !isAwaited(todo));
+  const outdated: TodoTask[] = queue.taskItems.filter((todo) => !keys.has(todo.dataKey) && !hasUnsentForm(todo));
   for (const todo of listed) {
     const before = queue.findTaskByDataKey(todo.dataKey);
     if (before && !hasChanged(before, todo)) continue;

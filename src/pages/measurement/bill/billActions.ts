@@ -14,7 +14,7 @@ import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { serverId } from '#/offline/waitingForms/waitingForm';
+import { serverId } from '#/offline/waitingForms/findUnsentForm';
 import {
   type ActionTable,
   actionsIn,

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { firstId } from '#/offline/waitingForms/waitingForm';
+import { idBeforeSending } from '#/offline/waitingForms/findUnsentForm';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import { getItem } from '#/platform/storage/keyValue';
@@ -18,7 +18,7 @@ export type KeptReadings = Pick<MeasurementItemRecord, 'measurementRecords' | 'd
  * The key for the readings of an item in a bill or review. It stays the same when an offline bill gets its server id.
  */
 export const readingsKey = (billId: Id, itemId: Id, isReview = false): string =>
-  `${formKey.current()}_measurement_${firstId(MEASUREMENT, billId)}_${isReview ? 'review_' : ''}${itemId}`;
+  `${formKey.current()}_measurement_${idBeforeSending(MEASUREMENT, billId)}_${isReview ? 'review_' : ''}${itemId}`;
 
 const unsaved = makeShared<ReadonlySet<string>>();
 

@@ -2,7 +2,7 @@ import { QC_STATE_STAGED } from '#/core/constants';
 import { type Id, isLocalId, sameId } from '#/core/ids';
 import { detailAfter, localRecord } from '#/offline/bills';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
-import { waitingForm } from '#/offline/waitingForms/waitingForm';
+import { loadUnsentForm } from '#/offline/waitingForms/findUnsentForm';
 import type { BillDetail } from '#/services/bills';
 import {
   getMeasurementInventoryDetail,
@@ -23,7 +23,7 @@ export interface OpenedBill extends MeasurementBill {
 }
 
 /** Returns the queued change of a bill. */
-export const waitingFor = (id: Id): Promise<FormTask | undefined> => waitingForm(MEASUREMENT, id);
+export const waitingFor = (id: Id): Promise<FormTask | undefined> => loadUnsentForm(MEASUREMENT, id);
 
 export const forget = (form: FormTask) => projectQueues().formDataTask.deleteTask(form);
 

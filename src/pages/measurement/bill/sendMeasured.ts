@@ -2,7 +2,7 @@ import { type Id, isLocalId, localId, localKey } from '#/core/ids';
 import { storage } from '#/core/session';
 import { randomKey } from '#/offline/projectQueues';
 import { formPages } from '#/offline/projectQueues/formPages';
-import { serverId } from '#/offline/waitingForms/waitingForm';
+import { serverId } from '#/offline/waitingForms/findUnsentForm';
 import type { Written } from '#/services/bills/slots';
 import {
   createSaveMeasurementInspection,

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { serverId } from '#/offline/waitingForms/waitingForm';
+import { serverId } from '#/offline/waitingForms/findUnsentForm';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import type { Written } from '#/services/bills/slots';
 import type { MeasurementBody, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';

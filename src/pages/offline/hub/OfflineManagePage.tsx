@@ -68,7 +68,7 @@ const askToCache = () => {
  * Offline, a project shows nothing without its basic data. Check the files, too, because they may have been deleted.
  */
 const ifCached = (then: () => void) => async () => {
-  if (isProjectCached() && (await OfflineModeSwitch.isBasicDataThere())) then();
+  if (isProjectCached() && (await OfflineModeSwitch.hasBasicData())) then();
   else Toast.info(t('您需要先缓存基础数据'));
 };
 

@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   type FormTask,
-  isAwaited,
+  hasUnsentForm,
   isSent,
   reportDownloads,
   type TaskItem,
@@ -39,13 +39,13 @@ export const starting =
 
 /** Deletes the items of the tab, except to-dos whose form has not been sent yet. */
 export const clearing: BulkAction['run'] = (queue, shown) => {
-  const items = shown.filter((item) => !isAwaited(item as TodoTask));
+  const items = shown.filter((item) => !hasUnsentForm(item as TodoTask));
   return items.length && queue.deleteTask(...items);
 };
 
 /** A warning if deleting the items would lose forms that the server does not have. */
 export const lossWarning = (queue: TaskQueue, items: readonly TaskItem[]): string | null => {
-  const forms = queue.type === 'formDataTask' ? (queue.goingWith(items) as FormTask[]) : [];
+  const forms = queue.type === 'formDataTask' ? (queue.deletedWith(items) as FormTask[]) : [];
   const lost = forms.filter((form) => !isSent(form) && form.body);
   const [one, ...others] = lost;
   if (!one) return null;

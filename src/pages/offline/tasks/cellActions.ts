@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   type FormTask,
-  isAwaited,
+  hasUnsentForm,
   reportDownloads,
   type TaskItem,
   type TaskQueue,
@@ -43,7 +43,7 @@ const send = starting(reportSent);
  * unsent forms depend on its record.
  */
 const mayGo = (item: TaskItem, queue: TaskQueue) =>
-  !isAwaited(item as TodoTask) && queue.goingWith([item]).includes(item);
+  !hasUnsentForm(item as TodoTask) && queue.deletedWith([item]).includes(item);
 
 const remove: CellAction = async (item, queue) => {
   try {

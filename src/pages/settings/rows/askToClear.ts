@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { unsentNote } from '#/offline/waitingForms/unsent';
+import { unsentNote } from '#/offline/waitingForms/countUnsentForms';
 import { isOfflineModal } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';

@@ -6,7 +6,7 @@ const load = () => ({
   ...(require('#/offline/dataFolders') as typeof import('#/offline/dataFolders')),
   ...(require('#/offline/waitingForms') as typeof import('#/offline/waitingForms')),
   ...(require('#/offline/fixedPoints') as typeof import('#/offline/fixedPoints')),
-  ...(require('#/offline/waitingForms/unsent') as typeof import('#/offline/waitingForms/unsent')),
+  ...(require('#/offline/waitingForms/countUnsentForms') as typeof import('#/offline/waitingForms/countUnsentForms')),
   ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
   ...(require('./localData') as typeof import('./localData')),
 });

@@ -13,7 +13,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
-import { checkCacheFormInfo } from '#/offline/waitingForms/refusal';
+import { checkCacheFormInfo } from '#/offline/waitingForms/checkCacheFormInfo';
 import { type ActionTable, actionsIn, type Offer } from '#/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isCc, isMe, isRectificationAssignment } from '#/rights/persons';

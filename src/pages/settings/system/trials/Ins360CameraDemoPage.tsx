@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
-import { OfflineManager2, rememberGiven } from '#/offline/fileTasks';
+import { allowPath, OfflineManager2 } from '#/offline/fileTasks';
 import { type CameraFile, Ins360CameraApi, nameOfFile } from '#/pages/settings/system/trials/panoramaCamera';
 import { read } from '#/transport/ask';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -27,7 +27,7 @@ const upload = async (names: readonly string[]) => {
   if (!hw) return noFile();
   for (const [index, name] of names.entries()) {
     const url = `/sdcard/_360File/${name}`;
-    rememberGiven(url);
+    allowPath(url);
     const extData = {
       bucket: 'panorama',
       endPoint: hw.endpoint,

@@ -6,7 +6,7 @@ import { UserError } from '#/core/UserError';
  * Waits until something is stored on the device. A system's message about a full disk does not help the user, so it is
  * replaced.
  */
-export const written = async <Result>(write: Promise<Result>): Promise<Result> => {
+export const storeOrExplain = async <Result>(write: Promise<Result>): Promise<Result> => {
   try {
     return await write;
   } catch (error) {

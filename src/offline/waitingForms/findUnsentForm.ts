@@ -4,7 +4,7 @@ import { idIn } from '#/transport/receipt';
 import { type FormTask, isSent, projectQueues } from '../projectQueues';
 
 /** The latest unsent form about a record, among those that are loaded. */
-export const unsentAbout = (formId: Id, dataType?: string): FormTask | undefined =>
+export const findUnsentForm = (formId: Id, dataType?: string): FormTask | undefined =>
   projectQueues().formDataTask.taskItems.findLast(
     (form) =>
       !isSent(form) &&
@@ -14,14 +14,14 @@ export const unsentAbout = (formId: Id, dataType?: string): FormTask | undefined
   );
 
 /** The same, but loads the forms first. The web edition has none. */
-export const waitingForm = async (dataType: string, formId: Id): Promise<FormTask | undefined> => {
+export const loadUnsentForm = async (dataType: string, formId: Id): Promise<FormTask | undefined> => {
   if (isWebClient()) return undefined;
   await projectQueues().loadForms();
-  return unsentAbout(formId, dataType);
+  return findUnsentForm(formId, dataType);
 };
 
 /** The id that a record had on this device before its form was sent, if it was created here. */
-export const firstId = (dataType: string, id: Id): Id => {
+export const idBeforeSending = (dataType: string, id: Id): Id => {
   const maker = projectQueues().formDataTask.taskItems.find(
     (form) => isSent(form) && !form.formId && form.dataType === dataType && sameId(idIn(form.retData), id),
   );

@@ -3,7 +3,7 @@ import { hasWaitingNotice, type Notice } from '#/services/bills/notices';
 import { isSent, TaskManager } from '../projectQueues';
 
 /** Whether another record has already followed from this one, which the server does not know yet. */
-export const isFollowed = async (fits: (notice: Notice) => boolean): Promise<boolean> => {
+export const hasWaitingFollowUp = async (fits: (notice: Notice) => boolean): Promise<boolean> => {
   if (hasWaitingNotice(fits)) return true;
   if (isWebClient()) return false;
   const { taskItems } = await TaskManager.formDataTaskQueue();

@@ -10,18 +10,18 @@ import {
   type TaskItemState,
   TaskItemStates,
 } from '../projectQueues';
-import { unsentAbout } from './waitingForm';
+import { findUnsentForm } from './findUnsentForm';
 
 const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
 
 /** The submitted form about a record. A draft does not count, because the user continues it. */
-const handedInAbout = (formId: Id, dataType?: string): FormTask | undefined => {
-  const form = unsentAbout(formId, dataType);
+const submittedForm = (formId: Id, dataType?: string): FormTask | undefined => {
+  const form = findUnsentForm(formId, dataType);
   return form?.isDraft ? undefined : form;
 };
 
 const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
-  const form = handedInAbout(formId, dataType);
+  const form = submittedForm(formId, dataType);
   const own = form && (isRefused(form) ? syncFailed : syncWaiting);
   // If the server answers, it knows the state of a record, except of one that exists only here. A form that waits for a
   // network is still on its way.
