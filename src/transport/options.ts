@@ -37,7 +37,6 @@ export interface RequestOptions {
   forceFetch?: boolean;
   /** Sends the request even if the device reports no network, for devices on the site's own network. */
   isIot?: boolean;
-  needAuthorization?: boolean;
   /** The project of the reply, if it can differ from the current one. Its copies are used and refreshed. */
   projectId?: Id;
   /** The path under which the copy is stored, if several paths have the same reply. */
@@ -74,6 +73,8 @@ export interface OuterOptions extends RequestOptions {
   isLocalData?: boolean;
   /** Except for reads with GET, the request fails in offline mode as it does without a network. */
   online?: boolean;
+  /** Whether to send the login in the header `Authorization`, and in `x-token-id`. */
+  needAuthorization?: boolean;
   needXToken?: boolean;
   /** Sends exactly these options: no added headers, no rewritten method, no stored copy. */
   keepOptions?: boolean;

@@ -55,13 +55,15 @@ export const decrypt = (cipherText: string): Promise<string> => aesDecrypt(ciphe
 
 const credential = async (text: string) => toBase64(EditionConfig.isDES() ? await encrypt(text) : text);
 
+/** The login page shows refusals itself. It also tries if the device reports no network. */
+const beforeLogin: RequestOptions = { silent: true, isIot: true };
+
 const tokenRequest = (values: Record<string, string>) =>
   requestJSON<LoginToken>(`/uaa/oauth/token?${query(values)}`, {
+    kind: 'read',
     method: 'POST',
     headers: formHeaders,
-    silent: true,
-    isIot: true,
-    kind: 'read',
+    ...beforeLogin,
   });
 
 export const normalToken = async (loginName: string, password: string) =>
@@ -73,6 +75,7 @@ export const normalToken = async (loginName: string, password: string) =>
       encryptedType: 'A',
     })}`,
     {
+      kind: 'read',
       method: 'POST',
       headers: {
         'X-Requested-With': 'XMLHttpRequest',
@@ -80,9 +83,7 @@ export const normalToken = async (loginName: string, password: string) =>
         'app-build': BASE_CONFIG.APP_BUILD_INFO || '',
         'app-date': BASE_CONFIG.BUILD_DATE || '0',
       },
-      silent: true,
-      isIot: true,
-      kind: 'read',
+      ...beforeLogin,
     },
   );
 
@@ -97,16 +98,14 @@ export const eamilToken = (email: string, code: string) =>
 export const sendSms = (mobile: string) =>
   requestJSON<CodeReply>(`/uaa/user/sms/code?${query({ mobile, type: 'login' })}`, {
     method: 'GET',
-    silent: true,
-    isIot: true,
+    ...beforeLogin,
     proof: 'verdict',
   });
 
 export const sendEmail = (email: string) =>
   requestJSON<CodeReply>(`/uaa/user/email/code?${query({ email, type: 'login' })}`, {
     method: 'GET',
-    silent: true,
-    isIot: true,
+    ...beforeLogin,
     proof: 'verdict',
   });
 
@@ -170,7 +169,7 @@ export const loginTest = async (loginName: string, password: string): Promise<vo
   storage.proxyServer = testServerUrl;
   await requestSimple(
     `/uaa/user/sms/code?${query({ mobile: loginName, type: 'login' })}`,
-    { method: 'GET', headers: { test: 'loginTest' }, silent: true, isIot: true },
+    { method: 'GET', headers: { test: 'loginTest' }, silent: true },
     testServerUrl,
   ).catch((error: unknown) => console.log('loginTest', String(error)));
 };

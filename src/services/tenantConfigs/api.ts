@@ -1,7 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { query } from '#/transport/query';
-import { type RequestOptions, requestJSON } from '#/transport/request';
+import { type OuterOptions, requestJSON } from '#/transport/request';
 import { forTenant, TENANT_HEADER } from '#/transport/tenantHeader';
 import { updateAppByClick } from '../appModules/api';
 import { type AppVersionRecord, standardAppVersionInfo } from './appVersions';
@@ -22,7 +22,7 @@ const address = (name: string) => `/construction-basic/tenantConfig?${query({ na
 /** The settings of app updates belong to the platform, not to the current tenant. */
 const platformLevel = { headers: { [TENANT_HEADER]: '0' } };
 
-const readOptions = (): RequestOptions => ({
+const readOptions = (): OuterOptions => ({
   method: 'GET',
   needAuthorization: EditionConfig.needAuthorization(true),
   silent: true,
