@@ -291,7 +291,8 @@ test('readings survive a reload, an expired login and a failed request, until th
 
   await button(page, '返回').click();
   const unknown = { id: 703, name: '截面尺寸', judgeType: { code: 'Guess' }, checkPointCount: 1 };
-  await server.fail('/measurement/measurementDict/items/703', { status: 200, body: unknown });
+  // The client may be downloading the standards for offline work at the same time.
+  await server.fail('/measurement/measurementDict/items/703', { status: 200, body: unknown, always: true });
   await button(page, '添加测量记录 截面尺寸').click();
   await press(page, '保存');
   await expect(notice(page, '标准数据错误!')).toContainText('id:703');
