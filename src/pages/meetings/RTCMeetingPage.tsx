@@ -81,7 +81,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     },
   });
   const { joined, members, participants, media } = meeting;
-  const seen = useWatched(isOnSite ? [] : participants);
+  const seen = useWatched(isOnSite ? [] : participants, members);
   const shown = isOnSite ? (meeting.camera ? media : undefined) : seen?.stream;
 
   const askToClose = () =>
