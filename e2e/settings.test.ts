@@ -53,7 +53,7 @@ test('feedback names the missing fields, and is sent once it is complete', async
   for (const [field, text] of Object.entries(typed)) await page.getByLabel(field).fill(text);
   await button(page, '提交').click();
   await expect(page.getByText('请输入合法邮箱')).toBeVisible();
-  await page.getByLabel('邮箱').fill('zhang.gong@b.cn');
+  await page.getByLabel('邮箱').fill('张工@例子.中国');
   await server.fail('/backend/feedbacks', { status: 503 });
   await button(page, '提交').click();
   await expect(page.getByText('服务正在维护中，请使用其他联系方式')).toBeVisible();

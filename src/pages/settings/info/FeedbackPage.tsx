@@ -7,8 +7,8 @@ import { type Feedback, feedbacks } from '#/services/account';
 import { reachesServer } from '#/transport/network/connection';
 import { noNetwork } from '#/transport/silence';
 
-/** Checks only the beginning, because addresses vary more than any pattern can cover. */
-const email = /^[A-Za-z0-9_.+-]+@[A-Za-z0-9_-]+(.[A-Za-z0-9_-])+/;
+/** Addresses vary more than any exact pattern can cover. */
+const email = /^[^\s@]+@[^\s@]{3}/;
 
 const line = (dataKey: keyof Feedback, title: string, missing: string, check?: (text: string) => string | undefined) =>
   needed(textLine(dataKey, { title, required: true, maxLength: 100, check }), missing);
