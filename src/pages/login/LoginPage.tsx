@@ -1,13 +1,11 @@
 import type { StackScreenProps } from '@react-navigation/stack';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Keyboard, StatusBar } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { lazyPage } from '#/core/registry';
 import { storage } from '#/core/session';
-import type { AppDispatch, AppState } from '#/core/state';
 import { AppTheme } from '#/core/theme';
 import { publish } from '#/platform/events';
 import type { LoginOutcome } from '#/services/session/login';
@@ -20,7 +18,7 @@ import { serverMessage } from '#/transport/request';
 import { renewReplies } from '#/transport/responseCache';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { login, loginThird, reset, sendSms } from './actions';
+import { login, loginThird, sendSms } from './actions';
 import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './form/forms';
 import type { LoginFormProps } from './form/LoginForm';
 import { showLoginFailure } from './showLoginFailure';
@@ -75,31 +73,25 @@ const loadRights = async (): Promise<string | undefined> => {
   }
 };
 
+const goOn = async (outcome: LoginOutcome | undefined, password = ''): Promise<void> => {
+  if (!outcome) return;
+  const needsRights = outcome === 'home' && reachesServer();
+  const refusal = needsRights ? await loadRights() : undefined;
+  ActionModal.close();
+  if (outcome === 'newPassword') {
+    storage.pushNext(null, 'ChangePasswordPage', { oldPassword: password });
+    return;
+  }
+  storage.gotoHomeMain();
+  // The last user may have left the device in offline mode, so offer to leave it if there is a network.
+  if (isClientOffline()) NetWorkUtil.setShow();
+  setTimeout(() => NetWorkUtil.showOverlay(null, false), BANNER);
+  if (refusal) Toast.info(refusal);
+};
+
 export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefined }>) {
-  const dispatch = useDispatch<AppDispatch>();
-  const userName = useSelector((state: AppState) => state.loginIn.userName);
   const isBusy = useRef(false);
   const [isDisabled, setDisabled] = useState(storage.isPrivateDisabled());
-
-  const goOn = useCallback(
-    async (outcome: LoginOutcome | undefined, password = '') => {
-      if (!outcome) return;
-      const needsRights = outcome === 'home' && reachesServer();
-      const refusal = needsRights ? await loadRights() : undefined;
-      ActionModal.close();
-      dispatch(reset());
-      if (outcome === 'newPassword') {
-        storage.pushNext(null, 'ChangePasswordPage', { oldPassword: password });
-        return;
-      }
-      storage.gotoHomeMain();
-      // The last user may have left the device in offline mode, so offer to leave it if there is a network.
-      if (isClientOffline()) NetWorkUtil.setShow();
-      setTimeout(() => NetWorkUtil.showOverlay(null, false), BANNER);
-      if (refusal) Toast.info(refusal);
-    },
-    [dispatch],
-  );
 
   useEffect(() => {
     storage.homeNavigation = navigation;
@@ -112,12 +104,12 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
     const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), BANNER);
     const { loginTokenThird } = storage;
     storage.loginTokenThird = undefined;
-    if (loginTokenThird) dispatch(loginThird(loginTokenThird)).then(goOn);
+    if (loginTokenThird) loginThird(loginTokenThird).then(goOn);
     return () => {
       clearTimeout(banner);
       publish('AppWatermarkUpdate', {});
     };
-  }, [dispatch, goOn]);
+  }, []);
 
   const loginAction: LoginFormProps['loginAction'] = (username, password, isInner = false, byPassword = true) => {
     if (isOfflineModal()) {
@@ -136,7 +128,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
     // Shown until the request ends, because the button has no spinner of its own.
     ActionModal.loading(0);
     const inner = isInner && EditionConfig.hasInnerLoginModule();
-    dispatch(login(username, password, inner, byPassword))
+    login(username, password, inner, byPassword)
       .then(async (outcome) => {
         if (outcome && outcome !== 'newPassword' && byPassword) await LoginDataCache.saveLoginUser(username, password);
         await goOn(outcome, password);
@@ -155,7 +147,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
     <>
       <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
       <Form
-        userName={userName || storage.getLoginUserName()}
+        userName={storage.getLoginUserName()}
         isDisabled={isDisabled}
         showPassword={EditionConfig.initLoginType()}
         loginAction={loginAction}

@@ -1,49 +1,27 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import type { AppThunk } from '#/core/state';
 import { requestAll } from '#/platform/device/permissions';
 import * as account from '#/services/account';
 import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/session/login';
 import { ErrorUtil } from '#/transport/ErrorUtil';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import {
-  LOGIN_IN_DOING,
-  LOGIN_IN_DONE,
-  LOGIN_IN_DONE_CHOOSE,
-  LOGIN_IN_DONE_WITH_DEFAULT_PWD,
-  LOGIN_IN_ERROR,
-  LOGIN_IN_RESET,
-} from './reducers';
 import { showLoginFailure } from './showLoginFailure';
 
 /** Resolves to what follows the login, or to undefined if it was refused and the user was told. */
-type LoginThunk = AppThunk<Promise<LoginOutcome | undefined>>;
-
-const doneTypes: Record<LoginOutcome, string> = {
-  home: LOGIN_IN_DONE,
-  choice: LOGIN_IN_DONE_CHOOSE,
-  newPassword: LOGIN_IN_DONE_WITH_DEFAULT_PWD,
+const outcomeOf = async (attempt: Promise<LoginOutcome>): Promise<LoginOutcome | undefined> => {
+  try {
+    const outcome = await attempt;
+    requestAll(['storage', 'camera', 'microphone', 'location']).catch((error: unknown) =>
+      logError('permissions', error),
+    );
+    return outcome;
+  } catch (error) {
+    showLoginFailure(error);
+    return undefined;
+  }
 };
-
-const report =
-  (userName: string, attempt: () => Promise<LoginOutcome>): LoginThunk =>
-  async (dispatch) => {
-    dispatch({ type: LOGIN_IN_DOING, userName });
-    try {
-      const outcome = await attempt();
-      dispatch({ type: doneTypes[outcome], userName });
-      requestAll(['storage', 'camera', 'microphone', 'location']).catch((error: unknown) =>
-        logError('permissions', error),
-      );
-      return outcome;
-    } catch (error) {
-      dispatch({ type: LOGIN_IN_ERROR, userName });
-      showLoginFailure(error);
-      return undefined;
-    }
-  };
 
 const kindOf = (isInner: boolean, usePassword: boolean): LoginKind => {
   if (isInner) return 'ticket';
@@ -52,23 +30,16 @@ const kindOf = (isInner: boolean, usePassword: boolean): LoginKind => {
 };
 
 /** `secret` is the password, or the code that was sent to the user. */
-export const login = (userName: string, secret: string, isInner = false, usePassword = true): LoginThunk =>
-  report(userName, () => loginUser(userName, secret, kindOf(isInner, usePassword)));
+export const login = (userName: string, secret: string, isInner = false, usePassword = true) =>
+  outcomeOf(loginUser(userName, secret, kindOf(isInner, usePassword)));
 
 /** Uses the session of another application. The text has four parts: the second is the user, the fourth the token. */
-export const loginThird =
-  (text: string): LoginThunk =>
-  async (dispatch) => {
-    const [, userName, , token, ...more] = text.split('_');
-    if (!userName || !token || more.length) {
-      Toast.info(t('第三方登录失败'), 2);
-      return undefined;
-    }
-    return dispatch(report(userName, () => openSession(userName, token)));
-  };
-
-/** Call this when the login page has handled the result. */
-export const reset = () => ({ type: LOGIN_IN_RESET });
+export const loginThird = async (text: string): Promise<LoginOutcome | undefined> => {
+  const [, userName, , token, ...more] = text.split('_');
+  if (userName && token && !more.length) return outcomeOf(openSession(userName, token));
+  Toast.info(t('第三方登录失败'), 2);
+  return undefined;
+};
 
 const codeAnswer = ({ code, message }: account.CodeReply): string => {
   if (code === '0') return t('发送成功');

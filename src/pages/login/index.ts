@@ -1,7 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
-import { composeResetReducer } from '#/core/state';
 import { LoginPage } from './LoginPage';
-import { loginIn } from './reducers';
 
 export const login = {
   pages: {
@@ -9,5 +7,5 @@ export const login = {
     LoginPage,
   },
   views: {},
-  reducers: composeResetReducer({ loginIn }, 'LOGIN'),
+  reducers: {},
 } satisfies FeatureRegistry;
