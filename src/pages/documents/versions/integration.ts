@@ -6,8 +6,6 @@ import type { BuildingIntegration, IntegrationStatus } from '#/services/models';
 export interface BuildingModel extends BuildingIntegration {
   /** The name of the building. */
   name: string;
-  /** The model is from the version's latest integration. */
-  isLatest: boolean;
   latestStatus: string;
 }
 
@@ -30,8 +28,7 @@ export const toBuildingModels = (
   const names = new Map(buildings.map(({ id, name = '' }) => [String(id), name]));
   return [...integrations].reverse().flatMap((one) => {
     const name = names.get(String(one.sourceId));
-    const isLatest = status.lastModelIntegrationStatus === 'success';
-    return name === undefined ? [] : { ...one, name, isLatest, latestStatus: statusOf(status) };
+    return name === undefined ? [] : { ...one, name, latestStatus: statusOf(status) };
   });
 };
 
@@ -49,12 +46,12 @@ export function getIntegrationInfo(
   status: IntegrationStatus,
 ): IntegrationInfo {
   const model = models[index];
-  if (!model) return { msg: models.length ? t('暂未发起集成模型') : textWithoutModel(statusOf(status)) };
-  const { integrateId, sourceId, latestStatus, isLatest } = model;
+  if (!model) return { msg: textWithoutModel(statusOf(status)) };
+  const { integrateId, sourceId, latestStatus } = model;
   const integrationInfo = { integrateId, containerId, sourceId };
   if (latestStatus === 'success') return { integrationInfo };
   if (latestStatus === 'failed') return { msg: t('当前单体最新发起的集成模型失败！\n请重新发起模型集成') };
   if (latestStatus !== 'processing') return {};
-  if (isLatest || model.status !== 'success') return { msg: t('当前单体最新发起的模型正在集成中，\n请稍后查看') };
+  if (model.status !== 'success') return { msg: t('当前单体最新发起的模型正在集成中，\n请稍后查看') };
   return { msg: t('当前单体最新发起的模型正在集成中，\n先为您打开上一次成功的集成模型'), integrationInfo };
 }
