@@ -108,63 +108,35 @@ const waiting = (name: string, words = '', formId?: Id) => {
   return { dataType: 'measurement', formId, taskName: title, title, content: words.trim() };
 };
 
-/** Creates a measurement. One that was begun offline is sent with all its records. */
-export const createSaveMeasurementInspection = (
-  projectId: Id,
-  body: MeasurementBody,
-  submitKey?: string,
-  words?: string,
-) =>
-  writeBill<{ id?: Id; code?: string }>(inspections(projectId), {
-    method: 'POST',
-    body,
-    submitKey,
-    proof: 'id',
-    waiting: { ...waiting('实测实量检查单', words), isDraft: true },
-  });
+/** An unfinished measurement is saved as a draft, a finished one is submitted. */
+const steps = { save: { address: '', isDraft: true }, submit: { address: '/commit', isDraft: undefined } };
 
-export const editSaveMeasurementInspection = (
-  projectId: Id,
-  billId: Id,
-  body: MeasurementBody,
-  submitKey?: string,
-  words?: string,
-) =>
-  writeBill(`${inspections(projectId)}/${billId}`, {
-    method: 'PUT',
-    body,
-    submitKey,
-    waiting: { ...waiting('实测实量检查单', words, billId), isDraft: true },
-  });
+/** A measurement that was begun offline is sent with all its records. */
+const creation =
+  ({ address, isDraft }: (typeof steps)[keyof typeof steps]) =>
+  (projectId: Id, body: MeasurementBody, submitKey?: string, words?: string) =>
+    writeBill<{ id?: Id; code?: string }>(`${inspections(projectId)}${address}`, {
+      method: 'POST',
+      body,
+      submitKey,
+      proof: 'id',
+      waiting: { ...waiting('实测实量检查单', words), isDraft },
+    });
 
-/** Submits a measurement that was made offline, as a whole. */
-export const createSubmitMeasurementInspection = (
-  projectId: Id,
-  body: MeasurementBody,
-  submitKey?: string,
-  words?: string,
-) =>
-  writeBill<{ id?: Id; code?: string }>(`${inspections(projectId)}/commit`, {
-    method: 'POST',
-    body,
-    submitKey,
-    proof: 'id',
-    waiting: waiting('实测实量检查单', words),
-  });
+const change =
+  ({ address, isDraft }: (typeof steps)[keyof typeof steps]) =>
+  (projectId: Id, billId: Id, body: MeasurementBody, submitKey?: string, words?: string) =>
+    writeBill(`${inspections(projectId)}/${billId}${address}`, {
+      method: 'PUT',
+      body,
+      submitKey,
+      waiting: { ...waiting('实测实量检查单', words, billId), isDraft },
+    });
 
-export const editSubmitMeasurementInspection = (
-  projectId: Id,
-  billId: Id,
-  body: MeasurementBody,
-  submitKey?: string,
-  words?: string,
-) =>
-  writeBill(`${inspections(projectId)}/${billId}/commit`, {
-    method: 'PUT',
-    body,
-    submitKey,
-    waiting: waiting('实测实量检查单', words, billId),
-  });
+export const createSaveMeasurementInspection = creation(steps.save);
+export const editSaveMeasurementInspection = change(steps.save);
+export const createSubmitMeasurementInspection = creation(steps.submit);
+export const editSubmitMeasurementInspection = change(steps.submit);
 
 /** `submitKey` is that of a form that waits for the bill. The deletion or decision replaces this form. */
 export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
