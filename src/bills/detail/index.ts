@@ -2,4 +2,4 @@
 export { BillDetailPage, type BillPageProps } from './BillDetailPage';
 export { BillDetailView } from './BillDetailView';
 export { placeRows, taskRow } from './linkRows';
-export { assignedRows, peopleRows, practiceRows, readText, readTimeRows } from './peopleRows';
+export { peopleRows, practiceRows, processorRows, readTimeRows } from './peopleRows';

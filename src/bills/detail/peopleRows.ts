@@ -7,7 +7,7 @@ import type { BillInfo, BillPersonEntry } from '#/services/bills';
 import type { BillFeature } from '../feature';
 
 /** The time at which a person first opened a record. */
-export const readText = (time?: number): string => {
+const readText = (time?: number): string => {
   const readAt = formatUnixtimestampYMDHM(time);
   return readAt && `${t('已查阅')} ${readAt}`;
 };
@@ -17,7 +17,7 @@ export const readTimeRows = (data: readonly BillPersonEntry[], tip: string): Inf
   data.length ? [{ showType: 'history', data, tip }] : [];
 
 /** The people to whom a step was assigned. */
-export const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
+const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
   data.length
     ? [
         { showType: 'userItems', leftTitle: t('被分派人：'), data },
@@ -25,24 +25,36 @@ export const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =
       ]
     : [];
 
-/** The firms and people of a problem. */
-export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): InfoRow[] {
-  const { inspectionConstructionCompany, inspectionResponsibleUserName } = config().detail;
-  const { reviewers = [], reviewAssignmentUsers = [], notificationUsers = [] } = bill;
-  const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
+/** Who rectifies and reviews a problem, and to whom they have assigned it. */
+export const processorRows = (
+  bill: Partial<Omit<BillInfo, 'inspectionType' | 'flawLevel'>>,
+  reviewerNames: string,
+  responsible = t('责任人：'),
+): InfoRow[] => {
+  const { assignmentUsers, reviewAssignmentUsers = [] } = bill;
   return [
-    { leftTitle: withColon(t(inspector)), content: bill.inspectionCompanyName },
-    { leftTitle: inspectionConstructionCompany.title || t('责任单位：'), content: bill.constructionCompanyName },
     {
       showType: 'phone',
-      leftTitle: inspectionResponsibleUserName.title || t('责任人：'),
+      leftTitle: responsible,
       content: bill.responsibleUserName,
       phone: bill.responsibleUserPhone,
       rightContent: readText(bill.responsibleUserFirstBrowseTime),
     },
-    ...assignedRows(bill.assignmentUsers),
+    ...assignedRows(assignmentUsers),
     ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),
     ...assignedRows(reviewAssignmentUsers),
+  ];
+};
+
+/** The firms and people of a problem. */
+export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): InfoRow[] {
+  const { inspectionConstructionCompany, inspectionResponsibleUserName } = config().detail;
+  const { reviewers = [], notificationUsers = [] } = bill;
+  const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
+  return [
+    { leftTitle: withColon(t(inspector)), content: bill.inspectionCompanyName },
+    { leftTitle: inspectionConstructionCompany.title || t('责任单位：'), content: bill.constructionCompanyName },
+    ...processorRows(bill, reviewerNames, inspectionResponsibleUserName.title || undefined),
     { showType: 'userItems', leftTitle: t('抄送：'), data: notificationUsers },
     ...readTimeRows(notificationUsers, t('点击查看被抄送者查阅时间')),
   ];

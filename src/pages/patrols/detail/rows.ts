@@ -1,4 +1,4 @@
-import { assignedRows, readText, readTimeRows } from '#/bills/detail';
+import { processorRows, readTimeRows } from '#/bills/detail';
 import { showName } from '#/choosers/people/showName';
 import { placeOf } from '#/choosers/places/placeOf';
 import { formatUnixtimestamp, TYPE_PROJECT_INSPECTION } from '#/core/constants';
@@ -45,7 +45,6 @@ const namesOf = (people: readonly BillPersonEntry[], joiner: string): string =>
 
 const peopleRows = (type: string, bill: PatrolInfo): InfoRow[] => {
   const { reviewers = [], notificationUsers = [] } = bill;
-  const reviewAssignmentUsers = isEnvironment(type) ? [] : (bill.reviewAssignmentUsers ?? []);
   const reviewerNames = namesOf(
     reviewers.filter(({ userName }) => userName),
     isSafety(type) || isOthers(type) ? '，' : ' ',
@@ -53,16 +52,7 @@ const peopleRows = (type: string, bill: PatrolInfo): InfoRow[] => {
   return [
     { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
     { leftTitle: t('责任单位：'), content: t(bill.constructionCompanyName ?? '') },
-    {
-      showType: 'phone',
-      leftTitle: t('责任人：'),
-      content: bill.responsibleUserName,
-      phone: bill.responsibleUserPhone,
-      rightContent: readText(bill.responsibleUserFirstBrowseTime),
-    },
-    ...assignedRows(bill.assignmentUsers),
-    ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),
-    ...assignedRows(reviewAssignmentUsers),
+    ...processorRows(isEnvironment(type) ? { ...bill, reviewAssignmentUsers: [] } : bill, reviewerNames),
     { leftTitle: isEnvironment(type) ? t('抄送：') : t('抄送人：'), content: namesOf(notificationUsers, ' ') },
     ...readTimeRows(notificationUsers, t('点击查看被抄送者查阅时间')),
   ];
