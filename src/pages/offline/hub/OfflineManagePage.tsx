@@ -1,10 +1,10 @@
-import { Image, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
+import { inColumn } from '#/core/tokens';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { cacheProject } from '#/offline/projectDownload';
 import { isSent, queueTopic, TaskItemStates, TaskManager } from '#/offline/projectQueues';
@@ -16,13 +16,12 @@ import { changeModeAtOnce, leaveNetwork } from '#/shell/changeMode';
 import type { MenuNavigation } from '#/shell/menu';
 import { SettingRow } from '#/shell/settingRows';
 import { worksOffline } from '#/transport/network/connection';
-import { AppText } from '#/widgets/AppText';
 import { Badge } from '#/widgets/Badge';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import { loadIcon } from '#/widgets/icons/icons';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
+import { Intro } from '../Intro';
 import { refuseToCache } from './refuseToCache';
 
 /** In seconds. The downloads run one after another, and connections on site are slow. */
@@ -96,12 +95,11 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
   return (
     <Page navigation={navigation} title={t('离线管理')}>
       <ScrollView bounces={false} contentContainerStyle={styles.content}>
-        <Image source={loadIcon('icon_offline_manage_bg')} style={styles.picture} resizeMode="cover" />
-        <AppText style={styles.text}>
-          {t(
+        <Intro
+          text={t(
             '离线管理支持您在没有网络状态下完成查阅单据、浏览模型、图纸，编辑业务单据等基本业务操作。为了便于您更好的离线体验，请选择下列必备的数据预先缓存至您的手机上。',
           )}
-        </AppText>
+        />
         {row(t('基础数据缓存'), 'icon_my_offline_manage', askToCache)}
         {row(t('离线数据缓存'), 'icon_setting_offline_list', ifCached(openDownloads))}
         {EditionConfig.hasOfflinePTrace() &&
@@ -120,11 +118,4 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
 
 const styles = StyleSheet.create({
   content: { ...inColumn.form, paddingBottom: 24 },
-  picture: { width: '100%', height: 'auto', aspectRatio: 375 / 160 },
-  text: {
-    padding: space.settings,
-    color: color.textSecond,
-    fontSize: font.body,
-    lineHeight: lineHeight(font.body),
-  },
 });

@@ -1,21 +1,20 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { Image, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { findViewByKey } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { MenuNavigation } from '#/shell/menu';
 import { findSetting, type SettingEntry } from '#/shell/settingRows';
 import { worksOffline } from '#/transport/network/connection';
-import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { loadIcon } from '#/widgets/icons/icons';
+import { Intro } from '../Intro';
 import { OfflineStateButton } from '../OfflineModalBarItemView';
 
 interface Props {
@@ -115,14 +114,15 @@ export function OffineDataManagerPage({ navigation, route, menuId = route?.param
         }
       />
       <ScrollView bounces={false} contentContainerStyle={styles.content}>
-        <Image source={loadIcon('icon_offline_manage_bg')} style={styles.picture} resizeMode="cover" />
-        <AppText style={styles.text}>
-          {isWebClient()
-            ? t('web 版本不支持离线功能')
-            : t(
-                '离线模式支持您在没有网络状态下完成业务待办等基本业务操作。为了便于您更好的离线体验，请选择下列必备的数据预先下载至您的手机上。',
-              )}
-        </AppText>
+        <Intro
+          text={
+            isWebClient()
+              ? t('web 版本不支持离线功能')
+              : t(
+                  '离线模式支持您在没有网络状态下完成业务待办等基本业务操作。为了便于您更好的离线体验，请选择下列必备的数据预先下载至您的手机上。',
+                )
+          }
+        />
         {entries.map((entry) => (
           <Entry key={entry.id} {...{ entry, navigation }} />
         ))}
@@ -134,12 +134,5 @@ export function OffineDataManagerPage({ navigation, route, menuId = route?.param
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   content: { ...inColumn.form, paddingBottom: 24 },
-  picture: { width: '100%', height: 'auto', aspectRatio: 375 / 160 },
-  text: {
-    padding: space.settings,
-    color: color.textSecond,
-    fontSize: font.body,
-    lineHeight: lineHeight(font.body),
-  },
   wrap: { flexDirection: 'row', flexWrap: 'wrap' },
 });
