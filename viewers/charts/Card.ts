@@ -1,9 +1,9 @@
-import type { ChartEntry, StatisticsChartRecord } from '#/pages/statistics/charts/chartTypes';
+import { type ChartEntry, charts, type StatisticsChartRecord } from '#/pages/statistics/charts/charts';
 import { callClient } from '../client';
 import { t } from '../language/texts';
 import { drawIn } from './echarts';
-import type { Kind, Link } from './kinds';
 import { shared } from './look';
+import { type Link, type Look, looks } from './looks';
 import { pictureOf } from './picture';
 
 export interface Firm {
@@ -35,19 +35,22 @@ export class Card {
   private readonly firms = this.find<HTMLSelectElement>('select');
   private readonly more = this.find<HTMLButtonElement>('.more');
   private readonly chart;
+  private readonly look: Look;
   private record?: StatisticsChartRecord;
   private isUnfolded = false;
 
-  constructor(private readonly kind: Kind) {
-    this.find('h2').textContent = kind.title;
-    this.find('label').hidden = !kind.ofOneFirm;
+  constructor(chartType: StatisticsChartRecord['chartType']) {
+    const { look, title, ofOneFirm } = charts[chartType];
+    this.look = looks[look];
+    this.find('h2').textContent = t(title);
+    this.find('label').hidden = !ofOneFirm;
     // The chart measures its element, so add that to the page first.
     document.getElementById('cards')?.append(this.element);
     this.chart = drawIn(this.plot);
     this.onPress('fullScreen', () => this.openAlone(false));
     this.onPress('landscape', () => this.openAlone(true));
     this.onPress('close', () => callClient('closeFullScreen', { landscape: innerWidth > innerHeight }));
-    this.onPress('share', () => callClient('shareChart', pictureOf(this.chart, kind.title, this.range)));
+    this.onPress('share', () => callClient('shareChart', pictureOf(this.chart, t(title), this.range)));
     this.more.onclick = () => {
       this.isUnfolded = !this.isUnfolded;
       this.writeRows();
@@ -105,13 +108,13 @@ export class Card {
   }
 
   private draw(entries: ChartEntry[]): void {
-    const isByFirm = !!this.kind.nameOf;
+    const isByFirm = !!this.look.nameOf;
     const drawn = isByFirm && !document.body.classList.contains('alone') ? entries.slice(0, BARS) : entries;
     const part = this.find('.part');
     part.hidden = drawn.length === entries.length;
     part.textContent = t('图中仅显示前 {{count}} 项', { count: drawn.length });
     if (isByFirm) this.plot.style.height = `${Math.max(drawn.length * BAR + 70, 160)}px`;
-    const option = this.kind.draw(drawn) as { tooltip: object };
+    const option = this.look.draw(drawn) as { tooltip: object };
     const tooltip = {
       ...option.tooltip,
       confine: true,
@@ -128,8 +131,8 @@ export class Card {
   private tipOf(entry?: ChartEntry): HTMLElement {
     const tip = make('div', '', 'tip');
     if (!entry) return tip;
-    if (this.kind.nameOf) tip.append(make('b', this.kind.nameOf(entry)));
-    for (const link of this.kind.linksOf(entry)) {
+    if (this.look.nameOf) tip.append(make('b', this.look.nameOf(entry)));
+    for (const link of this.look.linksOf(entry)) {
       const row = make('div', `${link.text} ${link.count}`);
       if (link.count) {
         const button = make('button', t('查看单据'));
@@ -142,7 +145,7 @@ export class Card {
   }
 
   private writeRows(): void {
-    const entries = this.kind.isReversed ? [...this.entries].reverse() : this.entries;
+    const entries = this.look.isReversed ? [...this.entries].reverse() : this.entries;
     const shown = this.isUnfolded ? entries : entries.slice(0, ROWS);
     this.find('ul').replaceChildren(...shown.map((entry) => this.rowOf(entry)));
     this.more.hidden = entries.length <= ROWS;
@@ -152,8 +155,8 @@ export class Card {
 
   private rowOf(entry: ChartEntry): HTMLElement {
     const row = make('li');
-    if (this.kind.nameOf) row.append(make('span', this.kind.nameOf(entry)));
-    for (const link of this.kind.linksOf(entry)) {
+    if (this.look.nameOf) row.append(make('span', this.look.nameOf(entry)));
+    for (const link of this.look.linksOf(entry)) {
       const button = make('button', `${link.text} `, 'link');
       button.append(make('b', String(link.count)));
       button.disabled = !link.count;

@@ -9,7 +9,7 @@ import { color } from '#/core/tokens';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
-import type { StatisticsType } from './charts/chartTypes';
+import type { StatisticsType } from './charts/charts';
 import { PageOfCharts } from './charts/PageOfCharts';
 import { useCharts } from './useCharts';
 

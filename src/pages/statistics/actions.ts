@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type AppThunk, moduleResetAction } from '#/core/state';
 import { Toast } from '#/widgets/overlay/Toast';
-import type { StatisticsType } from './charts/chartTypes';
-import { chartTypesOf, getSupporters, loadSingleQualityChartData, loadSingleSafetyChartData } from './charts/loadChart';
+import { chartTypesOf, type StatisticsType } from './charts/charts';
+import { getSupporters, loadSingleQualityChartData, loadSingleSafetyChartData } from './charts/loadChart';
 import { keepInStatistics, recordIn, STATISTICS, slices } from './state';
 
 const loaders = { quality: loadSingleQualityChartData, safety: loadSingleSafetyChartData };

@@ -1,7 +1,7 @@
 import type { UnknownAction } from 'redux';
 import { combine } from '#/core/state';
 import type { getSupporters } from '#/services/projects';
-import type { StatisticsChartRecord, StatisticsType } from './charts/chartTypes';
+import type { StatisticsChartRecord, StatisticsType } from './charts/charts';
 
 /** The charts of one tab: the JSON text of each record by its type of chart, and the firms to choose from. */
 type ChartsState = { supporters?: Awaited<ReturnType<typeof getSupporters>> } & { [chartType: string]: unknown };

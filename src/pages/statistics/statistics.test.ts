@@ -1,8 +1,8 @@
 import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import { clientAndServer } from '#/transport/testing/localServer';
-import { kindOf } from '../../../viewers/charts/kinds';
-import type { StatisticsType } from './charts/chartTypes';
+import { looks } from '../../../viewers/charts/looks';
+import { charts, chartTypesOf, type StatisticsType } from './charts/charts';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -44,12 +44,11 @@ test.each<[StatisticsType, string | undefined]>([
 ])('each number in the %s charts matches the bills behind it (%s)', async (type, inspectionType) => {
   const { list } = type === 'quality' ? client.qualityRequests : client.safetyRequests;
   await store.dispatch(client.loadAllStatisticsData(type, ...month(), inspectionType));
-  for (const chartType of client.chartTypesOf(type)) {
+  for (const chartType of chartTypesOf(type)) {
     const record = recordOf(type, chartType);
-    const kind = kindOf(chartType);
-    if (!record || !kind) throw new Error(`no chart ${chartType}`);
+    if (!record) throw new Error(`no chart ${chartType}`);
     const links = record.data.flatMap((entry) =>
-      kind.linksOf(entry).map((link) => ({ ...link, firm: entry.id ?? '0' })),
+      looks[charts[chartType].look].linksOf(entry).map((link) => ({ ...link, firm: entry.id ?? '0' })),
     );
     const listed = await Promise.all(
       links.map(async ({ data, firm }) => {
@@ -64,7 +63,7 @@ test.each<[StatisticsType, string | undefined]>([
 });
 
 test('a chart keeps its firm when the dates change, and the others have none', async () => {
-  const [trend = '', status = ''] = client.chartTypesOf('quality');
+  const [trend = '', status = ''] = chartTypesOf('quality');
   await store.dispatch(client.loadAllStatisticsData('quality', ...month()));
   await store.dispatch(client.loadSingleStatisticsData('quality', ...month(), undefined, trend, 200));
   await store.dispatch(client.loadAllStatisticsData('quality', client.getDay(-6), client.getDay()));
@@ -73,7 +72,7 @@ test('a chart keeps its firm when the dates change, and the others have none', a
 });
 
 test('a late reply does not replace newer data, and is ignored after the page has closed', async () => {
-  const [trend = ''] = client.chartTypesOf('safety');
+  const [trend = ''] = chartTypesOf('safety');
   const today = client.getDay();
   const ask = (first: string) =>
     store.dispatch(client.loadSingleStatisticsData('safety', first, today, undefined, trend));
@@ -91,7 +90,7 @@ test('a late reply does not replace newer data, and is ignored after the page ha
 
 test('an invalid reply leaves the chart unchanged, and missing values of an entry get a default', async () => {
   jest.spyOn(console, 'error').mockImplementation();
-  const [trend = ''] = client.chartTypesOf('quality');
+  const [trend = ''] = chartTypesOf('quality');
   const ask = () => client.loadSingleQualityChartData(...month(), undefined, trend);
   const answer = (body: unknown) => server.fail('/quality/2001/stats/flawTrend', { status: 200, body });
   await answer({});
@@ -106,5 +105,5 @@ test.each([
   [0, 300, '0%'],
   [300, 300, '100%'],
 ])('%d of %d in time are %s', (timely, count, share) => {
-  expect(kindOf('RateDistribution')?.nameOf?.({ name: '建工一公司', count, timely })).toBe(`建工一公司 ${share}`);
+  expect(looks.rates.nameOf?.({ name: '建工一公司', count, timely })).toBe(`建工一公司 ${share}`);
 });

@@ -8,7 +8,7 @@ import type { AppDispatch, AppState } from '#/core/state';
 import { loadModuleRights } from '#/rights/pageRights';
 import { loadSingleStatisticsData } from './actions';
 import { billsBehind } from './charts/billsBehind';
-import type { StatisticsType } from './charts/chartTypes';
+import type { StatisticsType } from './charts/charts';
 import { callOf } from './charts/PageOfCharts';
 import { share } from './share/share';
 import { recordIn, slices } from './state';

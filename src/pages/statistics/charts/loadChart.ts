@@ -3,74 +3,13 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { StatsQuery } from '#/services/bills';
 import * as projects from '#/services/projects';
 import * as quality from '#/services/quality';
 import * as safety from '#/services/safety';
 import { type JsonReply, requireList } from '#/transport/request';
-import {
-  CHART_QUALITY_TPYE,
-  CHART_SAFETY_TPYE,
-  type ChartEntry,
-  type StatisticsChartRecord,
-  type StatisticsType,
-} from './chartTypes';
+import { type ChartEntry, charts, chartTypesOf, type StatisticsChartRecord, type StatisticsType } from './charts';
 
-interface Chart {
-  load: (values: StatsQuery) => Promise<{ data: unknown } | undefined>;
-  /** The chart can be filtered by firm. */
-  ofOneFirm: boolean;
-  failure: string;
-}
-
-const chart = (load: Chart['load'], failure: string, ofOneFirm = false): Chart => ({ load, failure, ofOneFirm });
-
-const charts: Record<StatisticsType, Record<string, Chart>> = {
-  quality: {
-    [CHART_QUALITY_TPYE.QUALITY_FLAW_TREND]: chart(quality.getQualityFlawTrend, '获取问题趋势失败', true),
-    [CHART_QUALITY_TPYE.QUALITY_FLAW_STATUS_DISTRIBUTION]: chart(
-      quality.getQualityFlawStatusDistribution,
-      '获取问题状态分布图失败',
-      true,
-    ),
-    [CHART_QUALITY_TPYE.QUALITY_FLAW_LEVEL_DISTRIBUTION]: chart(
-      quality.getQualityFlawLevelDistribution,
-      '获取问题等级分布图失败',
-      true,
-    ),
-    [CHART_QUALITY_TPYE.QUALITY_CONSTRUCTION_COMPANY_DISTRIBUTION]: chart(
-      quality.getQualityConstructionCompanyDistribution,
-      '获取责任单位分布图失败',
-    ),
-    [CHART_QUALITY_TPYE.QUALITY_TIMELY_COMPLETION_RATE_DISTRIBUTION]: chart(
-      quality.getQualityTimelyCompletionRateDistribution,
-      '获取问题按时整改完成率失败',
-    ),
-  },
-  safety: {
-    [CHART_SAFETY_TPYE.SAFETY_LURKING_PERIL_TREND]: chart(safety.getSafetyLurkingPerilTrend, '获取问题趋势失败', true),
-    [CHART_SAFETY_TPYE.SAFETY_LURKING_PERIL_STATUS_DISTRIBUTION]: chart(
-      safety.getSafetyLurkingPerilStatusDistribution,
-      '获取问题状态分布图失败',
-      true,
-    ),
-    [CHART_SAFETY_TPYE.SAFETY_LURKING_PERIL_DISTRIBUTION]: chart(
-      safety.getSafetyLurkingPerilTypeDistribution,
-      '获取问题等级分布图失败',
-      true,
-    ),
-    [CHART_SAFETY_TPYE.SAFETY_CONSTRUCTION_COMPANY_DISTRIBUTION]: chart(
-      safety.getSafetyConstructionCompanyDistribution,
-      '获取责任单位分布图失败',
-    ),
-    [CHART_SAFETY_TPYE.SAFETY_TIMELY_COMPLETION_RATE_DISTRIBUTION]: chart(
-      safety.getSafetyTimelyCompletionRateDistribution,
-      '获取问题按时整改完成率失败',
-    ),
-  },
-};
-
-export const chartTypesOf = (type: StatisticsType): string[] => Object.keys(charts[type]);
+const requests = { ...quality, ...safety };
 
 interface ChartLoadResult {
   success: boolean;
@@ -88,16 +27,16 @@ const loadChart =
     chartType: string,
     constructionCompanyId?: Id | null,
   ): Promise<ChartLoadResult> => {
-    const found = charts[statisticsType][chartType];
-    if (!found) return { success: false, data: '图表类型设置错误' };
-    const { load, ofOneFirm, failure } = found;
+    const known = chartTypesOf(statisticsType).find((one) => one === chartType);
+    if (!known) return { success: false, data: '图表类型设置错误' };
+    const { request, ofOneFirm, failure } = charts[known];
     try {
       const range = { startDate, endDate, inspectionType };
-      const reply = await load(
+      const reply: unknown = await requests[request](
         ofOneFirm ? { ...range, constructionCompanyId: constructionCompanyId ?? undefined } : range,
       );
       const record: StatisticsChartRecord = {
-        chartType,
+        chartType: known,
         statisticsType,
         ...(ofOneFirm && { constructionCompanyId }),
         inspectionType,

@@ -4,7 +4,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import type { StatisticsType } from '../charts/chartTypes';
+import type { StatisticsType } from '../charts/charts';
 import { Choices } from './Choices';
 import { DateDropDown } from './DateDropDown';
 import { DropDown } from './DropDown';

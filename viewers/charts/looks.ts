@@ -1,4 +1,4 @@
-import type { ChartEntry } from '#/pages/statistics/charts/chartTypes';
+import type { ChartEntry, charts } from '#/pages/statistics/charts/charts';
 import { t } from '../language/texts';
 import { colour, readAloud } from './look';
 
@@ -10,10 +10,8 @@ export interface Link {
   data: string;
 }
 
-export interface Kind {
-  title: string;
-  /** The chart can be filtered by company. */
-  ofOneFirm?: boolean;
+/** How the entries of a chart are drawn, and the rows below it. */
+export interface Look {
   /** The rows start with the newest entry. */
   isReversed?: boolean;
   draw: (entries: ChartEntry[]) => object;
@@ -99,21 +97,17 @@ function perHundred({ count, timely = 0 }: ChartEntry): number {
   return timely === count ? 100 : Math.min(Math.max(Math.round((timely / count) * 100), 1), 99);
 }
 
-const kinds: Record<string, Kind> = {
-  Trend: { title: t('问题趋势'), ofOneFirm: true, isReversed: true, draw: line, linksOf: own },
-  StatusDistribution: { title: t('问题状态分布'), ofOneFirm: true, draw: pie, linksOf: stated },
-  LevelDistribution: { title: t('问题等级分布'), ofOneFirm: true, draw: pie, linksOf: stated },
-  PerilDistribution: {
-    title: t('隐患类型分布'),
-    ofOneFirm: true,
+export const looks: Record<(typeof charts)[keyof typeof charts]['look'], Look> = {
+  days: { isReversed: true, draw: line, linksOf: own },
+  shares: { draw: pie, linksOf: stated },
+  counts: {
     draw: (entries) =>
       bars(entries, axisOfCounts, [
         { name: t('隐患'), color: colour.blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
       ]),
     linksOf: own,
   },
-  CompanyDistribution: {
-    title: t('责任单位分布'),
+  firms: {
     draw: (entries) =>
       bars(entries, axisOfCounts, [
         {
@@ -129,8 +123,7 @@ const kinds: Record<string, Kind> = {
       { text: t('全部'), count, data: '全部' },
     ],
   },
-  RateDistribution: {
-    title: t('按时整改完成率'),
+  rates: {
     draw: (entries) =>
       bars(entries, { type: 'value', max: 100, axisLabel: { formatter: '{value}%' } }, [
         {
@@ -144,6 +137,3 @@ const kinds: Record<string, Kind> = {
     linksOf: ({ name, count }) => [{ text: t('全部'), count, data: name }],
   },
 };
-
-export const kindOf = (chartType: string): Kind | undefined =>
-  Object.entries(kinds).find(([end]) => chartType.endsWith(end))?.[1];
