@@ -1,5 +1,8 @@
 import { EditionConfig } from '#/core/edition';
+import { sameId } from '#/core/ids';
+import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import type { FileOption } from '#/preview';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { DocFile, DocPrivilege } from '#/services/documents';
 import { isClientOffline, reachesServer } from '#/transport/network/connection';
@@ -58,26 +61,51 @@ const sharesFolders = ({ moduleCode }: FolderPlace): boolean =>
 
 const isAllowed = (right?: boolean) => right !== false;
 
-export type EntryAction =
-  'download' | 'share' | 'delete' | 'copyto' | 'moveto' | 'favorite' | 'rename' | 'task' | 'info';
+/** Actions for a file in a list, and for the opened file. */
+type FileAction = 'share' | 'task' | 'download';
+
+export type EntryAction = FileAction | 'delete' | 'copyto' | 'moveto' | 'favorite' | 'rename' | 'info';
+
+const available = <Action extends string>(offered: Record<Action, unknown>): Action[] =>
+  reachesServer() ? (Object.keys(offered) as Action[]).filter((action) => offered[action]) : [];
+
+/** What the rights of a folder allow with its files, wherever they are shown. */
+const onFiles = (rights: ListRights, moduleCode?: string): Record<FileAction, unknown> => ({
+  share: rights.download && isAllowed(rights.share),
+  task: rights.task ?? EditionConfig.hasCreateTask?.(moduleCode),
+  download: rights.download,
+});
 
 /** The available actions for a file or folder, in the order of the menu. */
 export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFile): EntryAction[] => {
-  if (!reachesServer()) return [];
   const rights = rightsOf(page, place, file);
+  const allowed = onFiles(rights, place.moduleCode);
   const isFile = !file.folder;
-  const offered: Record<EntryAction, unknown> = {
-    download: isFile && rights.download && !isWebClient(),
-    share: rights.download && isAllowed(rights.share) && (isFile || sharesFolders(place)),
+  return available<EntryAction>({
+    download: isFile && allowed.download && !isWebClient(),
+    share: allowed.share && (isFile || sharesFolders(place)),
     copyto: rights.create && isAllowed(rights.copyto),
     moveto: rights.delete && isAllowed(rights.moveto),
     favorite: rights.view && isAllowed(rights.favorite),
     rename: rights.update && isAllowed(rights.rename),
-    task: isFile && rights.update && (rights.task ?? EditionConfig.hasCreateTask?.(place.moduleCode)),
+    task: isFile && allowed.task && rights.update,
     info: isFile && rights.view && rights.info,
     delete: rights.delete,
-  };
-  return (Object.keys(offered) as EntryAction[]).filter((action) => offered[action]);
+  });
+};
+
+/** Attachments of records are opened under this module too, and no task can refer to them. */
+const WITH_ATTACHMENTS = 'Tellan_Document_For_Mobile';
+
+/** The available actions for an opened file, in the order of the menu. Its opener may not know the user's rights. */
+export const actionsForOpened = ({ projectId, containerId, moduleCode, userPrivilege }: FileOption): FileAction[] => {
+  const allowed = onFiles(userPrivilege ?? {}, moduleCode);
+  const isOfPresentProject = projectId === undefined || sameId(projectId, storage.loadProject());
+  return available<FileAction>({
+    share: allowed.share && EditionConfig.hasDocExtMenus() && EditionConfig.showShareMenu(),
+    task: allowed.task && moduleCode !== WITH_ATTACHMENTS && containerId && isOfPresentProject,
+    download: allowed.download || !userPrivilege,
+  });
 };
 
 /** Actions that apply only to a single file. */

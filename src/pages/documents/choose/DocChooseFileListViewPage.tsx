@@ -13,9 +13,9 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
 import { FolderRow } from '../folder/FolderRow';
 import { orderEntries } from '../folder/folderMenu';
-import { menuRow } from '../folder/menuTexts';
 import { openFile } from '../folder/runAction';
 import { fileKey, useFolder } from '../folder/useFolder';
+import { menuRow } from '../menuTexts';
 import type { FolderPlace } from '../place';
 import type { FileChoice } from './choice';
 

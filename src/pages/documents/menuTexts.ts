@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { MenuRow } from '#/widgets/RowMenu';
-import type { Addition, EntryAction } from '../rights';
+import type { Addition, EntryAction } from './rights';
 
 const texts: Record<EntryAction | Addition, [title: string, icon: string]> = {
   download: ['下载', 'icon_download'],
