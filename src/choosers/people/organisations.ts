@@ -12,7 +12,6 @@ import {
   searchTenantOrgsMember,
 } from '#/services/people';
 import { reachesServer } from '#/transport/network/connection';
-import { requireList } from '#/transport/request';
 import { choiceOf, idOf, sameUnit } from './choice';
 import type { ChoosePersonParams, Person } from './chooserParams';
 import { loadFirms, membersOf } from './firms';
@@ -30,7 +29,7 @@ const toGroup = (node: TreeNode<Organisation>, untitled: boolean, isRoot = false
 });
 
 async function loadOrganisations(untitled: boolean): Promise<Branch> {
-  const list = requireList(await getAllDeptsList({ types: 'GROUP,COMPANY,DEPARTMENT' }));
+  const list = await getAllDeptsList({ types: 'GROUP,COMPANY,DEPARTMENT' });
   return { groups: listToTree(list).treeData.map((root) => toGroup(root, untitled, true)), people: [] };
 }
 

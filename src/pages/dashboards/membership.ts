@@ -27,10 +27,10 @@ async function load(): Promise<Department[]> {
   const begun = asker();
   let failure: unknown;
   try {
-    const departments = requireList(await getAllDeptsList({ types: 'DEPARTMENT' }));
+    const departments = await getAllDeptsList({ types: 'DEPARTMENT' });
     const loaded = await mapLimited(departments, async ({ id }): Promise<Department> => {
       try {
-        const members = requireList(await getMembersList(id));
+        const members = await getMembersList(id);
         return { id, members: members.flatMap(({ userId }) => (userId ? [{ userId }] : [])) };
       } catch (error) {
         failure = error;

@@ -1,8 +1,9 @@
 import type { Id } from '#/core/ids';
 import type { ActionRights, Organisation } from '#/core/records';
 import { platformName } from '#/platform/client';
+import { readList } from '#/transport/ask';
 import { isClientOffline, worksOffline } from '#/transport/network/connection';
-import { query } from '#/transport/query';
+import { type QueryValues, query } from '#/transport/query';
 import { type RequestOptions, requestJSON, requestUrl } from '#/transport/request';
 import { forTenant } from '#/transport/tenantHeader';
 
@@ -58,28 +59,24 @@ export const queryByDataScopeWithRoot = (
     { kind: 'kept', ...options },
   );
 
+const list = <T>(path: string, values: QueryValues, tenantId?: Id, options?: RequestOptions) =>
+  readList<T>(path, values, { ...forTenant(tenantId), ...options });
+
 export const adminDeptsChildren = (
   keywords?: string | null,
   rootDeptId?: Id | null,
   types = DEPARTMENTS,
   tenantId: Id = '0',
 ) =>
-  get<Organisation[]>(
-    `/admin/depts/children?${query({
-      keywords: keywords ?? '',
-      types: types.split(','),
-      rootDeptId: rootDeptId ?? '',
-    })}`,
+  list<Organisation>(
+    '/admin/depts/children',
+    { keywords: keywords ?? '', types: types.split(','), rootDeptId: rootDeptId ?? '' },
     tenantId,
     quietBasicData,
   );
 
 export const getSystemDepts = (rootDeptId: Id = '', keywords = '', types = DEPARTMENTS) =>
-  get<Organisation[]>(
-    `/admin/depts?${query({ keywords, types: types.split(','), rootDeptId })}`,
-    undefined,
-    quietBasicData,
-  );
+  list<Organisation>('/admin/depts', { keywords, types: types.split(','), rootDeptId }, undefined, quietBasicData);
 
 interface DeptFilter {
   rootDeptId?: Id;
@@ -88,39 +85,33 @@ interface DeptFilter {
 }
 
 export const getAllDeptsList = ({ rootDeptId, keywords, types }: DeptFilter) =>
-  get<Organisation[]>(
-    `/admin/depts/all?${query({
-      rootDeptId: rootDeptId || null,
-      keywords: keywords || null,
-      types: types ? types.split(',') : null,
-    })}`,
-  );
+  list<Organisation>('/admin/depts/all', {
+    rootDeptId: rootDeptId || null,
+    keywords: keywords || null,
+    types: types ? types.split(',') : null,
+  });
 
-export const getMembersList = (deptId: Id) => get<Member[]>(`/admin/depts/memberslist?${query({ deptId })}`);
+export const getMembersList = (deptId: Id) => list<Member>('/admin/depts/memberslist', { deptId });
+
+const wholeList = { page: 0, size: 10000 };
 
 export const getSystemDeptsMembersList = (deptId: Id) =>
-  get<Member[]>(
-    `/admin/depts/memberslist?${query({
-      keywords: '',
-      page: 0,
-      size: 10000,
-      deptId,
-      allTreePath: false,
-      includeExternal: true,
-    })}`,
-  );
+  list<Member>('/admin/depts/memberslist', {
+    keywords: '',
+    ...wholeList,
+    deptId,
+    allTreePath: false,
+    includeExternal: true,
+  });
 
 export const searchSystemDeptsMembersList = (deptId: Id, keywords: string) =>
-  get<Member[]>(
-    `/admin/depts/memberslist?${query({
-      keywords,
-      page: 0,
-      size: 10000,
-      deptId,
-      allTreePath: true,
-      includeExternal: false,
-    })}`,
-  );
+  list<Member>('/admin/depts/memberslist', {
+    keywords,
+    ...wholeList,
+    deptId,
+    allTreePath: true,
+    includeExternal: false,
+  });
 
 export const createMember = (deptId: Id, body: string, tenantId: Id = '0', submitKey?: string) =>
   requestJSON<Member>(`/admin/depts/${deptId}/members`, {
@@ -132,10 +123,10 @@ export const createMember = (deptId: Id, body: string, tenantId: Id = '0', submi
   });
 
 export const queryRoleList = (tenantId: Id = '0', type = 'project') =>
-  get<Role[]>(`/admin/roles/list?${query({ type })}`, tenantId);
+  list<Role>('/admin/roles/list', { type }, tenantId);
 
 export const queryUserByLoginName = (loginName: string, tenantId: Id = '0') =>
-  get<Member[]>(`/admin/users/loginName?${query({ loginName, active: true })}`, tenantId);
+  list<Member>('/admin/users/loginName', { loginName, active: true }, tenantId);
 
 export const queryUserDepts = (userId: Id, external: boolean | null = false, tenantId: Id = '0') =>
   get<Organisation[]>(

@@ -9,7 +9,6 @@ import { color, inColumn } from '#/core/tokens';
 import { FootBar } from '#/records';
 import type { MentionUser } from '#/services/markups';
 import { getMembersList } from '#/services/organisation';
-import { requireList } from '#/transport/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { LetterBar } from '#/widgets/lists/LetterBar';
@@ -31,7 +30,7 @@ type Member = MentionUser & Lettered;
 const keyOf = ({ userId }: Member) => String(userId);
 
 const load = async (deptId: Id): Promise<Member[]> => {
-  const members = requireList(await getMembersList(deptId));
+  const members = await getMembersList(deptId);
   return inAlphabet(members.map(({ id, userId = id, name = '', phone }) => ({ userId, name, phone })));
 };
 

@@ -7,20 +7,17 @@ import {
   type Member,
   searchSystemDeptsMembersList,
 } from '#/services/organisation';
-import { requireList } from '#/transport/request';
 
 /** The departments directly below one, or those of the top level. */
 export async function loadDepartments(parent?: Id): Promise<Organisation[]> {
-  const found = requireList(await getSystemDepts(parent));
+  const found = await getSystemDepts(parent);
   return found.filter(({ parentId }) => (parent === undefined ? !parentId : sameId(parentId, parent)));
 }
 
-export const loadMembers = async (deptId: Id): Promise<Member[]> =>
-  requireList(await getSystemDeptsMembersList(deptId));
+export const loadMembers = (deptId: Id): Promise<Member[]> => getSystemDeptsMembersList(deptId);
 
 /** Searches the people of all departments by name. */
-export const findMembers = async (keywords: string): Promise<Member[]> =>
-  requireList(await searchSystemDeptsMembersList('', keywords));
+export const findMembers = (keywords: string): Promise<Member[]> => searchSystemDeptsMembersList('', keywords);
 
 /** The user, as stored on the device. */
 export const ownName = () => {

@@ -2,7 +2,6 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { queryRoleList, type Role } from '#/services/organisation';
-import { requireList } from '#/transport/request';
 import { CheckIcon } from '#/widgets/icons/CheckIcon';
 import { EntryRow } from '../EntryRow';
 import { byText, SetupListPage } from '../SetupListPage';
@@ -21,7 +20,7 @@ export default function MemberRoleListPage({ navigation, route }: Props) {
     <SetupListPage
       navigation={navigation}
       title={t('选择岗位名称')}
-      load={async () => requireList(await queryRoleList(tenantId))}
+      load={() => queryRoleList(tenantId)}
       search={{ placeholder: t('请输入岗位名称'), find }}
       renderRow={(role) => (
         <EntryRow

@@ -5,7 +5,6 @@ import { type Navigator, storage } from '#/core/session';
 import { color, inColumn, space } from '#/core/tokens';
 import { AboveBar, CreateBar } from '#/records';
 import { type Member, queryUserByLoginName } from '#/services/organisation';
-import { requireList } from '#/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -25,8 +24,7 @@ export default function MemberSearchPage({ navigation, route }: Props) {
   const [text, setText] = useState('');
   const [wanted, setWanted] = useState('');
   const list = useRecords<Member, string>({
-    load: async (_page, loginName) =>
-      loginName ? requireList(await queryUserByLoginName(loginName, own.tenantId)) : [],
+    load: async (_page, loginName) => (loginName ? await queryUserByLoginName(loginName, own.tenantId) : []),
     query: wanted,
   });
   const type = (typed: string) => {

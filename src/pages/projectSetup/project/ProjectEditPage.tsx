@@ -6,7 +6,6 @@ import { adminDeptsChildren } from '#/services/organisation';
 import { createProject, editProject } from '#/services/projectSetup';
 import { getProjectInfo } from '#/services/projects';
 import { findUserTenant } from '#/services/tenant';
-import { requireList } from '#/transport/request';
 import {
   basicFields,
   changedProject,
@@ -27,8 +26,8 @@ interface Params {
 /** If the tenant has an organisation of the same name, its projects belong there, otherwise to one of its groups. */
 const loadOwners = async (tenantId: Id) => {
   const name = findUserTenant(tenantId)?.tenantName;
-  const own = name ? requireList(await adminDeptsChildren(name, null, '', tenantId)) : [];
-  return own.length === 1 ? own : requireList(await adminDeptsChildren(null, null, 'GROUP', tenantId));
+  const own = name ? await adminDeptsChildren(name, null, '', tenantId) : [];
+  return own.length === 1 ? own : await adminDeptsChildren(null, null, 'GROUP', tenantId);
 };
 
 /** The form for a new project, or for the details of an existing one. */
