@@ -13,7 +13,7 @@ import {
   type Unit,
 } from '#/forms/requests';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { recordOf } from '#/records/form/recordOf';
+import { loadFormRecord } from '#/records/form/loadFormRecord';
 import type { RecordFormParams } from '#/records/form/useRecordForm';
 import type { BillBody, BillDetail, BillInfo, BillMark, BillPlace, BillTypeCode, HazardItem } from '#/services/bills';
 import type { Building } from '#/services/buildings';
@@ -22,8 +22,8 @@ import type { Supporter } from '#/services/projects/api';
 import { getProjectDefaultSettingPersons } from '#/services/quality';
 import type { Standard } from '#/services/quality/api';
 import type { BillFeature } from './feature';
-import { handedPhotos } from './handedPhotos';
 import { lastBill } from './lastBill';
+import { photosToSend } from './photosToSend';
 import type { BillSource } from './sendBill';
 
 interface ModelElement extends Pick<BillMark, 'kdocFileId' | 'elementId' | 'elementName'>, BillPlace {
@@ -100,7 +100,7 @@ const all = async <T extends readonly unknown[]>(loads: { [Index in keyof T]: Pr
 const jsonText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 
 /** The values that the opener of the page has already chosen. */
-const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillBody> => {
+const valuesFromOpener = (params: CreateParams, elementName?: string): Partial<BillBody> => {
   const { relevantModel: model, relevantBlueprint: drawing, description, sourceModuleCode, sourceExtData } = params;
   const values: Partial<BillBody> = {
     description,
@@ -128,7 +128,7 @@ const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillB
 };
 
 /** The place for the names that the opener passed. */
-const placeNamed = (
+const placeFromOpener = (
   { segmentName, buildingName = '' }: CreateParams,
   segments: readonly Segment[],
   buildings: readonly FormBuilding[],
@@ -143,7 +143,7 @@ const placeNamed = (
 };
 
 /** Whether the opener names a place, even if the project does not know it. */
-const isPlaced = ({ relevantModel, relevantBlueprint, segmentName, buildingName }: CreateParams): boolean =>
+const namesPlace = ({ relevantModel, relevantBlueprint, segmentName, buildingName }: CreateParams): boolean =>
   Boolean(relevantBlueprint?.drawingKdocFileId || relevantModel?.elementId || segmentName || buildingName);
 
 /** The section of the chosen building or, without one, the last section if it belongs to this project. */
@@ -180,7 +180,7 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
     withUserMessage(loadSegments(), t('获取标段信息失败')),
     getProjectDefaultSettingPersons(project, feature.usualPeople),
     withUserMessage(
-      id ? recordOf(() => feature.loadBill(project, id, asked), params) : Promise.resolve(undefined),
+      id ? loadFormRecord(() => feature.loadBill(project, id, asked), params) : Promise.resolve(undefined),
       t('获取检查单详情失败'),
     ),
     withUserMessage(
@@ -199,11 +199,11 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
   // If a bill is opened by its id alone, the opener may not know its type.
   const type = detail?.inspectionInfo.inspectionType ?? asked;
   const isFirst = !id && !params.isRecover;
-  const beginsAtLast = isFirst && !isPlaced(params);
+  const beginsAtLast = isFirst && !namesPlace(params);
   const bill: CreateInfo['bill'] = {
     ...(isFirst && lastBill(feature)),
-    ...placeNamed(params, segments, buildings),
-    ...chosenBefore(params, elementName),
+    ...placeFromOpener(params, segments, buildings),
+    ...valuesFromOpener(params, elementName),
     ...detail?.inspectionInfo,
     inspectionType: type,
   };
@@ -221,6 +221,6 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
       });
     }
   }
-  const photos = bill.files ?? (await handedPhotos(params.files));
+  const photos = bill.files ?? (await photosToSend(params.files));
   return { bill, detail, beginsAtLast, photos, buildings, segments, settingPersons, constructionCompanies };
 }

@@ -48,17 +48,17 @@ export const answeredBy =
   });
 
 /** After a failure without a result of its own, the reason takes its place. Null counts as a result. */
-const insteadOf = ({ result, reason }: Outcome) => (result === undefined ? reason : result);
+const resultOrReason = ({ result, reason }: Outcome) => (result === undefined ? reason : result);
 
 /** (result, ok) */
 export const plain = answeredBy((outcome) =>
-  outcome.ok ? [outcome.result, true] : [insteadOf(outcome), false, outcome.reason],
+  outcome.ok ? [outcome.result, true] : [resultOrReason(outcome), false, outcome.reason],
 );
 
 /** (key, result, ok) */
 export const keyed = answeredBy((outcome, { key }) => [
   key,
-  outcome.ok ? outcome.result : insteadOf(outcome),
+  outcome.ok ? outcome.result : resultOrReason(outcome),
   outcome.ok,
 ]);
 

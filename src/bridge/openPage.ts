@@ -23,7 +23,10 @@ export const openPage = (...wish: Parameters<typeof open>): void => void open(..
  * Waits for what the user chooses on pages of the client. Rejects if the user leaves them. If `show` returns false, an
  * earlier tap has already opened them, and only that request gets an answer.
  */
-export const ask = <Answer>(view: PageView, show: (answer: (value: Answer) => void) => boolean): Promise<Answer> =>
+export const waitForChoice = <Answer>(
+  view: PageView,
+  show: (answer: (value: Answer) => void) => boolean,
+): Promise<Answer> =>
   new Promise((resolve, reject) => {
     const end = view.awaitReturn(() => reject(new Refusal(t('已取消'), null)));
     try {
@@ -43,4 +46,4 @@ export const askPage = <Answer = unknown>(
   view: PageView,
   name: string,
   params: (answer: (value: Answer) => void) => PageParams,
-): Promise<Answer> => ask(view, (answer) => open(view, name, params(answer)));
+): Promise<Answer> => waitForChoice(view, (answer) => open(view, name, params(answer)));

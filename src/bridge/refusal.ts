@@ -14,4 +14,4 @@ export const refuse = (message: string): never => {
   throw new Refusal(message);
 };
 
-export const notYet = (): never => refuse(t('功能开发中'));
+export const refuseUnfinished = (): never => refuse(t('功能开发中'));

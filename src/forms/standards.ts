@@ -9,7 +9,7 @@ import { usePublish } from './engine';
 export const { useStandardDefaultSetting: hasStandards } = EditionConfig;
 
 /** The topic for a repeated choice of the same items. Fields then offer the phrases again and change nothing else. */
-export const checkedAgain = (topic: string): string => `${topic}.again`;
+export const repeatedTopic = (topic: string): string => `${topic}.again`;
 
 interface WithId {
   id?: Id;
@@ -29,7 +29,7 @@ export function useFirstStandards(
     if (!ids || !hasStandards()) return;
     const offer = (standards: readonly (WithId | undefined)[]) => {
       const own = standards.filter((one) => checked.some(({ id }) => sameId(id, one?.id)));
-      if (latest.current === ids) publish(checkedAgain(topic), own);
+      if (latest.current === ids) publish(repeatedTopic(topic), own);
     };
     load().then(offer, (error) => logError('standards of a form', error));
   }, []);

@@ -3,7 +3,7 @@ import { onReconnect } from '#/platform/useReconnects';
 import { type StoredRecord, storedRecord } from '#/transport/uploads/storedRecord';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isAtCamera } from './cameraPage';
-import { isToSend, isVideo, type MediaFile, sameFile, senders } from './files/mediaFile';
+import { isVideo, type MediaFile, needsUpload, sameFile, senders } from './files/mediaFile';
 import { storeFile } from './files/storeFiles';
 import { uploadFailure } from './files/uploadFailure';
 
@@ -97,7 +97,10 @@ export class MediaList {
   };
 
   sends = (file: MediaFile) =>
-    isToSend(file) && !file.error && (this.settings.needUpload || this.retried.has(file.randomKey)) && this.has(file);
+    needsUpload(file) &&
+    !file.error &&
+    (this.settings.needUpload || this.retried.has(file.randomKey)) &&
+    this.has(file);
 
   private has = (file: MediaFile) => this.open && this.files.some((other) => sameFile(other, file));
 
@@ -117,7 +120,7 @@ export class MediaList {
   private async sendWaiting(): Promise<void> {
     if (this.sending || !this.open) return;
     const { loadingText } = this.settings;
-    const next = this.files.filter(isToSend).find(this.sends);
+    const next = this.files.filter(needsUpload).find(this.sends);
     if (!next) return this.finish();
     // No overlay on the camera page: it would keep the user from taking the next photo.
     if (loadingText && !this.busy && !isAtCamera()) Toast.loading(loadingText, 0);

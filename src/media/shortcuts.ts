@@ -3,7 +3,7 @@ import { isWebClient } from '#/platform/client';
 import type { PlaceRow } from './camera/place/places';
 import { openCamera } from './cameraPage';
 import { type AnswerFiles, chooseFiles, chooseFilesV2, saveToCameraRoll } from './files/chooseFiles';
-import { ownFile } from './sources';
+import { fileOfShot } from './sources';
 
 interface TakePhotoOptions {
   watermark?: boolean;
@@ -28,7 +28,7 @@ const takeWithPlace = (
     // Web modules may send any value. The page checks it.
     positionDatas: options.positionDatas as PlaceRow[],
     callback: async (file: { path: string }, extra: unknown) => {
-      const photo = { ...(await ownFile(file)), ...file, randomKey: `kscp-${Date.now()}` };
+      const photo = { ...(await fileOfShot(file)), ...file, randomKey: `kscp-${Date.now()}` };
       callback([photo], true, extra);
       if (options.needSave) await saveToCameraRoll(photo.url);
     },

@@ -72,15 +72,15 @@ const fromDevice =
   async ({ max }: SourceRequest): Promise<NewFile[]> =>
     (await mayRead()) ? pickFiles(kind, max, showLeftOut) : [];
 
-export const ownFile = async ({ path, thumbnailPath }: Shot): Promise<NewFile> => {
+export const fileOfShot = async ({ path, thumbnailPath }: Shot): Promise<NewFile> => {
   const { name, size } = await stat(path);
   return { name, length: size, path: path.replace(/^file:\/\//, ''), url: await mediaAddress(path), thumbnailPath };
 };
 
-const stamped = (file: NewFile): Promise<NewFile[]> =>
+const withWatermark = (file: NewFile): Promise<NewFile[]> =>
   new Promise((resolve, reject) => {
     const callback = ({ path, name }: { path: string; name: string }) =>
-      ownFile({ path }).then((result) => resolve([{ ...result, name }]), reject);
+      fileOfShot({ path }).then((result) => resolve([{ ...result, name }]), reject);
     storage.pushNext(null, 'WaterMarkPage', { file, callback, cancelCallback: () => resolve([]) });
     if (!Object.hasOwn(storage.screens, 'WaterMarkPage')) resolve([]);
   });
@@ -92,7 +92,7 @@ const takePhoto = async ({ stamp, shots, needSave = true }: SourceRequest): Prom
   if (needSave) for (const { url } of photos) void saveToCameraRoll(url, !isWebClient());
   if (!stamp) return photos;
   const results: NewFile[] = [];
-  for (const photo of photos) results.push(...(await stamped(photo)));
+  for (const photo of photos) results.push(...(await withWatermark(photo)));
   return results;
 };
 
@@ -107,7 +107,7 @@ const editPhoto = async ({ filePath, needEdit = true, needSave = true }: SourceR
   if (!path) return [];
   emit('cameraFinish');
   storage.reloadLastGalleryUrl?.(path);
-  const photo = await ownFile({ path });
+  const photo = await fileOfShot({ path });
   // The older camera saves its photos unless the settings forbid it.
   const { useVisionCamera } = TenantCustomConfig.commonCustomConfig().cameraConfig;
   if (needSave) void saveToCameraRoll(photo.url, !useVisionCamera);
@@ -117,7 +117,7 @@ const editPhoto = async ({ filePath, needEdit = true, needSave = true }: SourceR
 const recordVideo = () =>
   new Promise<NewFile[]>((resolve, reject) => {
     openCamera('ONLY_VIDEO', {}, (shot) => {
-      if (shot) ownFile(shot).then((video) => resolve([video]), reject);
+      if (shot) fileOfShot(shot).then((video) => resolve([video]), reject);
       else resolve([]);
     });
   });
@@ -126,7 +126,7 @@ const pickImages = fromDevice('image');
 
 const fromAlbum = async (page: PageName, { max }: SourceRequest): Promise<NewFile[]> => {
   const files = await pickInAlbum(page, max);
-  return Promise.all(files.map(async ({ path, md5, name }) => ({ ...(await ownFile({ path })), md5, name })));
+  return Promise.all(files.map(async ({ path, md5, name }) => ({ ...(await fileOfShot({ path })), md5, name })));
 };
 
 /** Browsers, and users who deny access to their photos, use the system's album. */

@@ -29,4 +29,4 @@ export const onReconnect = (listener: () => void) => {
 export const useReconnects = (): number => useSyncExternalStore(onReconnect, () => reconnects);
 
 /** How often the network has come back after it was gone. Phones also report a network that was there all the time. */
-export const useReturns = (): number => useSyncExternalStore(onReconnect, () => returns);
+export const useNetworkReturns = (): number => useSyncExternalStore(onReconnect, () => returns);

@@ -4,9 +4,9 @@ export { FootBar } from '#/widgets/buttons/FootBar';
 export {
   type ActionTable,
   actionsIn,
+  deleteAction,
   type Offer,
   type RecordAction,
-  removal,
   runAction,
 } from '#/widgets/buttons/recordActions';
 export { Notice } from '#/widgets/Notice';
@@ -19,7 +19,7 @@ export { FormView } from './form/FormView';
 export { handOverQuestion } from './form/handOverQuestion';
 export { ObsoleteForm } from './form/ObsoleteForm';
 export { Folded, type StepButton, StepPage, type StepPageProps, StepView } from './form/StepPage';
-export { submission } from './form/submission';
+export { submitAction } from './form/submitAction';
 export { type RecordFormOptions, useRecordForm } from './form/useRecordForm';
 export { HistoryEntry, type HistoryStep } from './HistoryEntry';
 export { InfoRows } from './InfoRows';
@@ -31,6 +31,6 @@ export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCar
 export { deadlineText, type HeadEntry, RecordHead } from './RecordHead';
 export { StateBand } from './StateBand';
 export { sendFromCard } from './sendFromCard';
-export { useListed } from './useListed';
+export { useReloadIfOutdated } from './useReloadIfOutdated';
 export { WaitingNotice } from './WaitingNotice';
 export { waitingActions } from './waitingActions';

@@ -7,10 +7,10 @@ import { checkCacheFormInfo } from '#/offline/waitingForms/checkCacheFormInfo';
 import { findUnsentForm } from '#/offline/waitingForms/findUnsentForm';
 import { unansweredNote } from '#/offline/waitingForms/unansweredNote';
 import { reasonOf, showFailure } from '#/transport/showFailure';
-import { type RecordAction, removal } from '#/widgets/buttons/recordActions';
+import { deleteAction, type RecordAction } from '#/widgets/buttons/recordActions';
 
 /** Discards a queued change. The record itself stays, so the texts say "undo" instead of "delete". */
-const takingBack = ({ method, content, title }: FormTask, note: string, onPress: () => void): RecordAction => {
+const discardAction = ({ method, content, title }: FormTask, note: string, onPress: () => void): RecordAction => {
   const isDeletion = method.toUpperCase() === 'DELETE';
   return {
     text: isDeletion ? t('撤销删除') : t('撤销'),
@@ -45,7 +45,7 @@ export const waitingActions = (dataType: string, id: Id, onGone?: () => void): R
   };
   const note = unansweredNote([form]);
   const actions = isLocalId(id)
-    ? [removal(() => void remove(), form.content || form.title, note)]
-    : [takingBack(form, note, () => void remove())];
+    ? [deleteAction(() => void remove(), form.content || form.title, note)]
+    : [discardAction(form, note, () => void remove())];
   return form.page ? [...actions, { text: t('修改'), tone: 'second', onPress: () => reopenForm(form) }] : actions;
 };

@@ -30,7 +30,7 @@ const addressesIn = ({ typeMap, badgeConfigs, ...settings }: ModuleExtData): str
  * Returns a module as the client's own server has configured it. Only this configuration makes the module's hosts
  * trusted. Never pass data from pages, links or messages.
  */
-const asSetUp = (module?: ModuleRecord): ModuleRecord | undefined => {
+const trustedModule = (module?: ModuleRecord): ModuleRecord | undefined => {
   if (!module) return undefined;
   const extData: ModuleExtData = readSettings(module.extData);
   for (const address of addressesIn(extData)) trustModule(address);
@@ -38,7 +38,7 @@ const asSetUp = (module?: ModuleRecord): ModuleRecord | undefined => {
 };
 
 export const getModuleInfoByCode = (code?: string | null, projectId?: Id | null): ModuleRecord | undefined =>
-  asSetUp(code ? getAvailableModules(projectId)[code] : undefined);
+  trustedModule(code ? getAvailableModules(projectId)[code] : undefined);
 
 interface HomeEntries {
   menus: Record<string, MenuItem>;
@@ -50,19 +50,19 @@ let home: HomeEntries & { owner?: string } = { menus: {}, modules: {} };
 
 const presentOwner = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 
-export const noteHome = (entries: HomeEntries): void => {
+export const noteHomeEntries = (entries: HomeEntries): void => {
   home = { owner: presentOwner(), ...entries };
 };
 
-const ofHome = (): HomeEntries | undefined => (home.owner === presentOwner() ? home : undefined);
+const currentHomeEntries = (): HomeEntries | undefined => (home.owner === presentOwner() ? home : undefined);
 
 /** Returns a module that is visible in this tenant, as an app or on the home page. */
 export const findModule = (code?: string | null): ModuleRecord | undefined =>
-  getModuleInfoByCode(code) ?? asSetUp(code ? ofHome()?.modules[code] : undefined);
+  getModuleInfoByCode(code) ?? trustedModule(code ? currentHomeEntries()?.modules[code] : undefined);
 
 /** Returns the URL of a menu entry. It can be any page, so its host is not trusted. */
 export const menuAddress = (menuId: Id): string | undefined =>
-  tenant.getMenuInfoById(menuId, null, ofHome()?.menus[menuId]).config?.url;
+  tenant.getMenuInfoById(menuId, null, currentHomeEntries()?.menus[menuId]).config?.url;
 
 /** Returns the module of a menu entry. */
 export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>
@@ -77,7 +77,7 @@ export const checkOnline = (menuId: Id, isOnline: boolean): boolean => {
 
 /** Asks the server for a module that may be missing in the user's module list. */
 export const getAppModulesInfo = async (moduleCode: string): Promise<ModuleRecord | undefined> =>
-  asSetUp((await api.getAppModulesInfo(moduleCode))?.data);
+  trustedModule((await api.getAppModulesInfo(moduleCode))?.data);
 
 /** Stores for a project whether a module's rights are loaded and, if `module` is given, its record. */
 export const updateModuleInfoByCode = (
@@ -94,7 +94,7 @@ export const updateModuleInfoByCode = (
 /** Loads the modules of a project that is opened only temporarily, unless they are known. */
 export const loadVisitedModules = async (projectId: Id): Promise<void> => {
   if (Object.keys(getAvailableModules(projectId)).length) return;
-  const { modules } = ofHome() ?? {};
+  const { modules } = currentHomeEntries() ?? {};
   if (modules) storage.setActionRightsAll(projectId, { availableModules: [byCode(Object.values(modules))] });
   else await tenant.loadModuleAvailableModules(projectId);
 };

@@ -88,7 +88,7 @@ test('a logout deletes the rights, and the menus only if their user is to be for
 
 test('the modules of the newer home page belong only to the user who has opened it', async () => {
   await enterProject('zhanggong');
-  client.noteHome({ menus: {}, modules: { M: { id: 1, code: 'M', name: '模块' } } });
+  client.noteHomeEntries({ menus: {}, modules: { M: { id: 1, code: 'M', name: '模块' } } });
   await enterProject('ligong');
   await client.loadVisitedModules('2002');
   expect([client.findModule('M'), client.getModuleInfoByCode('M', '2002')]).toEqual([undefined, undefined]);

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { emit, ownTopic } from '#/platform/events';
 import { read, readList, readPage, send } from '#/transport/ask';
-import { distrustCopies, type RequestOptions, requireList } from '#/transport/request';
+import { markCopiesStale, type RequestOptions, requireList } from '#/transport/request';
 import { renewReplies } from '#/transport/responseCache';
 import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
@@ -90,7 +90,7 @@ interface Change {
  * Forms take places and people from cached replies, which are outdated after a change. Without a network they are still
  * used.
  */
-export const tellSetupChange = () => {
+export const publishSetupChange = () => {
   renewReplies();
   emit(PROJECT_SETUP_CHANGED);
 };
@@ -101,11 +101,11 @@ const change = async <T = unknown>(
 ) => {
   // The path of the project, or of all projects.
   const changes = send<T>(method, path, body, submitKey, proof, forTenant(tenantId)).finally(() =>
-    distrustCopies(path.split('/', 4).join('/')),
+    markCopiesStale(path.split('/', 4).join('/')),
   );
   try {
     const data = await changes;
-    tellSetupChange();
+    publishSetupChange();
     return data;
   } catch (error) {
     // Another user may have made a change, or only the reply to this one was lost. Pages therefore load again.

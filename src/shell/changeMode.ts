@@ -4,7 +4,7 @@ import { isWebClient } from '#/platform/client';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { Toast } from '#/widgets/overlay/Toast';
 
-type Change = 'changeOfflineModal' | 'changeOfflineModalInner' | 'leaveNetwork';
+type Change = 'changeOfflineModal' | 'changeOfflineModalInner' | 'goOffline';
 
 const change = async (how: Change): Promise<void> => {
   if (isWebClient()) {
@@ -24,7 +24,7 @@ const change = async (how: Change): Promise<void> => {
 export const changeMode = (): void => void change('changeOfflineModal');
 
 /** Takes the whole client offline, for a day on which the user works in several projects. */
-export const leaveNetwork = (): void => void change('leaveNetwork');
+export const goOffline = (): void => void change('goOffline');
 
 /** The same as `changeMode`, for a user who has already agreed. */
 export const changeModeAtOnce = (): void => void change('changeOfflineModalInner');

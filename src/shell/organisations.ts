@@ -1,22 +1,22 @@
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { queryByDataScopeWithRoot } from '#/services/organisation';
-import { keepOrganisations } from '#/services/tenant';
+import { storeOrganisations } from '#/services/tenant';
 import { renewReplies } from '#/transport/responseCache';
 import { useRecord } from '#/widgets/lists/useRecord';
 
-const held = (): Organisation[] | undefined => storage.orgData?.[storage.getTenantId()];
+const currentOrganisations = (): Organisation[] | undefined => storage.orgData?.[storage.getTenantId()];
 
 const load = async (): Promise<Organisation[]> => {
   const tenantId = storage.getTenantId();
   // If a list is already shown, the user can wait for a fresh reply instead of a stored one.
-  if (held()) renewReplies('/admin/depts/queryByDataScopeWithRoot');
-  return keepOrganisations(tenantId, (await queryByDataScopeWithRoot('', 'PROJECT')).data);
+  if (currentOrganisations()) renewReplies('/admin/depts/queryByDataScopeWithRoot');
+  return storeOrganisations(tenantId, (await queryByDataScopeWithRoot('', 'PROJECT')).data);
 };
 
 /** The tenant's organisations, the root first. The known ones are shown until the server has replied. */
 export const useOrganisations = () => {
   const { record, ...state } = useRecord({ load, query: storage.getTenantId() });
   // Another page may have loaded them since.
-  return { organisations: held() ?? record, ...state };
+  return { organisations: currentOrganisations() ?? record, ...state };
 };

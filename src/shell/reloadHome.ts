@@ -10,7 +10,7 @@ const isListed = (projectId: Id): boolean =>
   Boolean(storage.orgData?.[storage.getTenantId()]?.some(({ id }) => sameId(id, projectId)));
 
 /** Whether the server says that the project does not exist, or that the user has no access. */
-const isGone = async (projectId: Id): Promise<boolean> => {
+const isInaccessible = async (projectId: Id): Promise<boolean> => {
   try {
     const reply = await getProject(projectId);
     return Boolean(reply && !reply.data?.name);
@@ -25,7 +25,7 @@ const isGone = async (projectId: Id): Promise<boolean> => {
 export const showProjectGone = (name: string, button?: DialogAction): void =>
   ActionModal.alertTip(t('没有找到对应的项目'), t('“{{name}}”已被删除，或您已不在该项目中。', { name }), button);
 
-const offerOthers = (projectId: Id): void =>
+const offerOtherProjects = (projectId: Id): void =>
   showProjectGone(storage.loadChosenProjectName(), {
     text: t('选择其他项目'),
     onPress: () => {
@@ -43,5 +43,6 @@ export const reloadHome = (organisation: Id, done: (ok: boolean) => void): void 
   loadAuthorities(organisation, async (ok) => {
     done(ok);
     if (sameId(organisation, storage.enterprise) || (ok && isListed(organisation))) return;
-    if ((await isGone(organisation)) && storage.isCurrentProject(organisation)) offerOthers(organisation);
+    if ((await isInaccessible(organisation)) && storage.isCurrentProject(organisation))
+      offerOtherProjects(organisation);
   });

@@ -1,7 +1,7 @@
+import { noNetworkError } from './deadLine';
 import { worksOffline } from './network/connection';
 import { type QueryValues, query } from './query';
 import { type RequestOptions, requestJSON, requireData, requireList } from './request';
-import { noNetwork } from './silence';
 
 /** Reads records. Rejects without a reply, so that no page shows an empty list instead. */
 export const read = async <T>(path: string, values: QueryValues = {}, options?: RequestOptions): Promise<T> => {
@@ -11,7 +11,7 @@ export const read = async <T>(path: string, values: QueryValues = {}, options?: 
 
 /** Offline mode counts as no network, unless the request ignores it. */
 const needServer = ({ forceFetch }: RequestOptions = {}): void => {
-  if (!forceFetch && worksOffline()) throw noNetwork();
+  if (!forceFetch && worksOffline()) throw noNetworkError();
 };
 
 /** Reads records with a query that is too long for a URL. */

@@ -1,11 +1,11 @@
 import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
+import { failOnDeadLine } from './deadLine';
 import { isChange, type JsonReply, type OuterOptions, type RequestOptions, type RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
 import { checkAnswer, checkReceipt } from './receipt';
 import { noteServerTime } from './serverClock';
-import { whileAnswered } from './silence';
 import { textAnswer } from './textAnswer';
 import { endTry } from './tries';
 
@@ -58,7 +58,7 @@ export const fetchRaw = async (path: string, options: OuterOptions, base: string
     });
   };
   const { idempotencyKey } = options;
-  const answer = await (isOwn ? whileAnswered(exchange, task.cancel) : exchange()).catch((error) => {
+  const answer = await (isOwn ? failOnDeadLine(exchange, task.cancel) : exchange()).catch((error) => {
     endTry(idempotencyKey, false);
     throw noAnswer(error);
   });

@@ -50,13 +50,13 @@ const refuses = (answer: unknown): boolean => {
 const envelope = /^(code|message|msg|success|error|status|timestamp|path|data)$/;
 
 /** Whether the reply is an envelope without data. A `code` alone may be the requested data. */
-const isBare = (answer: object): boolean =>
+const hasNoData = (answer: object): boolean =>
   Object.keys(answer).join() !== 'code' &&
   Object.entries(answer).every(([name, value]) => envelope.test(name) && (name !== 'data' || value === null));
 
 /** Throws if a read was refused with status 200, so that the refusal is neither shown nor stored as data. */
 export const checkAnswer = (answer: unknown, text: string): void => {
-  if (typeof answer !== 'object' || !answer || Array.isArray(answer) || !isBare(answer) || !refuses(answer)) return;
+  if (typeof answer !== 'object' || !answer || Array.isArray(answer) || !hasNoData(answer) || !refuses(answer)) return;
   throw new RequestError(refusalText(text) || t('加载失败'), { body: text });
 };
 

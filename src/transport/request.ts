@@ -5,6 +5,7 @@ import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { HttpAnswer } from '#/platform/http';
 import { buildRequestOptions } from './build';
+import { noNetworkError } from './deadLine';
 import { fetchJSON, fetchRaw, withoutQuery } from './fetch';
 import { type FileAnswer, fetchFile } from './fetchFile';
 import { localIdsIn } from './localIds';
@@ -23,7 +24,6 @@ import {
 } from './options';
 import { isUnanswered, RequestError } from './RequestError';
 import { StaleMarks } from './StaleMarks';
-import { noNetwork } from './silence';
 import { tenantOf } from './tenantHeader';
 import { storedAnswer } from './textAnswer';
 
@@ -50,11 +50,11 @@ export interface RequestSlots {
   requestJSON: StoredReply;
   requestSimple: StoredReply;
   /** Returns a callback that stores the reply for the present user and tenant, even if they change before it arrives. */
-  keeper(options: RequestOptions): CacheCallback;
+  replyKeeper(options: RequestOptions): CacheCallback;
   /** Whether a POST to the path only reads, according to a module. */
   isReadingPost?(path: string): boolean;
   /** Adds records that still wait to be sent to a list from the server. */
-  withOwn?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
+  withWaitingRecords?(path: string, reply: JsonReply<unknown>): Promise<JsonReply<unknown>>;
   /** Uploads the files in a form that are only on this device, and replaces their ids by those of the server. */
   storeFiles?(text: string): Promise<string>;
   /** Replaces references to steps that the device does not have by the server's ids. */
@@ -64,7 +64,7 @@ export interface RequestSlots {
 export const requestSlots: RequestSlots = {
   requestJSON: async () => null,
   requestSimple: async () => null,
-  keeper: () => () => undefined,
+  replyKeeper: () => () => undefined,
 };
 
 const nothingCached: CacheManager = {
@@ -133,7 +133,7 @@ const inBackground = (request: Promise<unknown>): void => {
 const staleCopies = new StaleMarks();
 
 /** Marks the device's copies below this path as outdated: the server is asked first, until it has replied. */
-export const distrustCopies = (path: string): void => staleCopies.mark(path);
+export const markCopiesStale = (path: string): void => staleCopies.mark(path);
 
 /** Sends the request and passes the reply to the stores. */
 const fetchAndKeep = async (
@@ -164,7 +164,7 @@ const networkRequestJSON = async (
   }
   if (!isConnected() && !options.isIot) {
     console.warn(`暂无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
-    throw noNetwork();
+    throw noNetworkError();
   }
   const server = base ?? BASE_URL;
   const built = buildRequestOptions(await withServerIds(options), path, server);
@@ -175,7 +175,7 @@ const networkRequestJSON = async (
     return handleRequestFailure(error, built, path, server);
   }
   const isForPage = isRead(options) && !options.forceFetch && !options.asSent && server === BASE_URL;
-  return (isForPage && (await requestSlots.withOwn?.(path, reply))) || reply;
+  return (isForPage && (await requestSlots.withWaitingRecords?.(path, reply))) || reply;
 };
 
 const storedReply = async (path: string, options: RequestOptions, base?: string) => {
@@ -210,7 +210,7 @@ export const requestJSON = async <T = unknown>(
 ): Promise<JsonReply<T> | undefined> => {
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
-  const keep = requestSlots.keeper(options);
+  const keep = requestSlots.replyKeeper(options);
   const ask = () => networkRequestJSON(path, options, base, keep);
   const stored = await storedReply(path, options, base);
   if (stored) {
@@ -250,7 +250,7 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : undefined;
   }
   const server = secondaryBase(base);
-  const keep = requestSlots.keeper(options);
+  const keep = requestSlots.replyKeeper(options);
   const built = buildRequestOptions(await withServerIds(options), path, server);
   if (wantsCopyFirst(options) && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);

@@ -1,7 +1,7 @@
+import { noNetworkError } from './deadLine';
 import { worksOffline } from './network/connection';
 import { isRead } from './options';
 import { type JsonReply, type OuterOptions, requestJSON } from './request';
-import { noNetwork } from './silence';
 
 /** The request functions, under the names that web pages use. */
 export { requestFile as fetchNativeFile, requestSimple as fetchNativeRaw, requestUrl as fetchUrl } from './request';
@@ -11,6 +11,6 @@ export const fetchNative = async <T>(
   options: OuterOptions,
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
-  if (options.online && !isRead(options) && worksOffline()) throw noNetwork();
+  if (options.online && !isRead(options) && worksOffline()) throw noNetworkError();
   return requestJSON<T>(path, { ...options, asSent: true }, base);
 };

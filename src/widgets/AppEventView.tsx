@@ -5,7 +5,7 @@ import { color, font, radius, size } from '#/core/tokens';
 import { on } from '#/platform/events';
 import { onAppState } from '#/platform/shell';
 import { AppText } from './AppText';
-import { useNativeDriver } from './useAppear';
+import { useNativeDriver } from './useAppearAnimation';
 
 /**
  * Shows for about five seconds that something has ended in the background. It covers only the page's title, and nothing

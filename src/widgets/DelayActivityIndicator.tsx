@@ -1,10 +1,10 @@
 import { ActivityIndicator, Animated } from 'react-native';
 import { t } from '#/core/i18n';
-import { useAppear } from './useAppear';
+import { useAppearAnimation } from './useAppearAnimation';
 
 /** A faint spinner that appears late, since most waits are over before. */
 export function DelayActivityIndicator() {
-  const appear = useAppear(1000);
+  const appear = useAppearAnimation(1000);
   const opacity = appear.interpolate({ inputRange: [0, 0.5, 1], outputRange: [0, 0, 0.5] });
   return (
     <Animated.View style={{ opacity }}>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { FoldingTitle } from './lists/FoldingTitle';
-import { useFollowing } from './useFollowing';
+import { useEditableValue } from './useEditableValue';
 
 interface Props {
   title: ReactNode;
@@ -14,7 +14,7 @@ interface Props {
 
 /** A section of a page that opens and closes. */
 export function ExpandableBar({ title, expand = false, onExpand, accessory, children }: Props) {
-  const [open, setOpen] = useFollowing(expand);
+  const [open, setOpen] = useEditableValue(expand);
   const toggle = () => {
     setOpen(!open);
     onExpand?.(!open);

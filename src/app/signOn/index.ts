@@ -21,9 +21,9 @@ class SignOnFailed extends Error {}
 const failed = (reason: string, cause?: unknown) => new SignOnFailed(`${t('单点登录失败')}${reason}`, { cause });
 
 /** Whether the server could not check the link, so that it can be tried again. */
-const isPassing = (error: unknown): boolean => {
+const isTemporary = (error: unknown): boolean => {
   if (error instanceof RequestError && error.response) return error.response.status >= 500;
-  return isUnanswered(error) || (error instanceof Error && isPassing(error.cause));
+  return isUnanswered(error) || (error instanceof Error && isTemporary(error.cause));
 };
 
 const messageOf = (error: unknown) => (error instanceof Error && error.message) || 'loginByToken failure';
@@ -193,7 +193,7 @@ export const testSSO = async (): Promise<boolean> => {
     if (error instanceof KeptLogin) return false;
     logError('testSSO', error);
     // Allows "重新加载" to try the sign-on again.
-    if (isPassing(error)) restoreQuery();
+    if (isTemporary(error)) restoreQuery();
     throw error instanceof SignOnFailed ? error : failed(`, ${messageOf(error)}`);
   }
 };

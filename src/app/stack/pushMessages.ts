@@ -70,7 +70,7 @@ async function signOn(code: string, goesHome: boolean) {
  * Whether the message is about another project of the same tenant. Such a project is only visited, and the user returns
  * to their own one.
  */
-const isNear = (tenantId: Id, projectId: Id | undefined): boolean =>
+const isInOtherProject = (tenantId: Id, projectId: Id | undefined): boolean =>
   Boolean(projectId) &&
   storage.hasChoose() &&
   storage.isCurrentTenant(tenantId) &&
@@ -111,7 +111,8 @@ export async function receivePush(
     return;
   }
   await withUserMessage(async () => {
-    const needsHome = !isNear(tenantId, message.deptId) && (await changeTenantAndProject(tenantId, message.deptId));
+    const needsHome =
+      !isInOtherProject(tenantId, message.deptId) && (await changeTenantAndProject(tenantId, message.deptId));
     if (!needsHome && storage.currentRouteName === storage.initialRouteName && storage.rootNav) {
       await MessageOpener.openMessage(storage.rootNav, message, tenantId);
     } else {

@@ -9,7 +9,7 @@ import {
 } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { type ActionTable, actionsIn, type Offer, type RecordAction, removal, waitingActions } from '#/records';
+import { type ActionTable, actionsIn, deleteAction, type Offer, type RecordAction, waitingActions } from '#/records';
 import { isMe } from '#/rights/persons';
 import type { BillInfo } from '#/services/bills';
 import type { BillFeature } from '../feature';
@@ -36,7 +36,7 @@ export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays =
   if (waiting) return waiting;
   const remove: Offer<BillInfo> = () =>
     mayDelete(feature, bill, own.projectId) &&
-    removal(own.remove ?? (() => void removeBill(feature, bill)), bill.description);
+    deleteAction(own.remove ?? (() => void removeBill(feature, bill)), bill.description);
   // In a list, users can only delete their own drafts. On the page of a draft, the rights alone decide.
   const removeDraft: Offer<BillInfo> = () => (own.remove || isMe(bill.creatorId)) && remove(bill);
   const submit: Offer<BillInfo> = () =>

@@ -63,7 +63,7 @@ export interface CreateSettings<Params> {
 }
 
 /** The values of the bill without a field. A changed bill keeps all of them. */
-const unseenBy = (form: Form, { bill }: CreateInfo): BillDraft => {
+const valuesWithoutField = (form: Form, { bill }: CreateInfo): BillDraft => {
   const shown = form.loadData().values;
   const { inspectionType, sourceModuleCode, sourceExtData } = bill;
   const stored = Object.fromEntries(Object.entries(bill).filter(([key]) => !Object.hasOwn(shown, key)));
@@ -128,7 +128,7 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       return goesOn.current ? () => onNext(draft) : true;
     },
   });
-  const [unseen] = useState(() => unseenBy(form, info));
+  const [unseen] = useState(() => valuesWithoutField(form, info));
   const [opened] = useState(() => params.lurkingPerilItems ?? (params.checkPointItem && [params.checkPointItem]));
   // The fields have to exist before the defaults can be published.
   useCheckpointDefaults(form, feature, bill, isReady && !params.isRecover ? opened : undefined);

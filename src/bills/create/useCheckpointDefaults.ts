@@ -3,7 +3,7 @@ import { PSK_STD_DATA } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { defaultLevels, fewestDays } from '#/forms/deadline/levels';
 import type { Form } from '#/forms/engine';
-import { checkedAgain, hasStandards } from '#/forms/standards';
+import { hasStandards, repeatedTopic } from '#/forms/standards';
 import type { StandardText } from '#/forms/texts/phrases';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
@@ -71,7 +71,7 @@ export function useCheckpointDefaults(
         publishPhrases(checked, false);
         if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
       }),
-      form.listen<Checked[]>(checkedAgain(topics.DATA), (checked) => publishPhrases(checked, true)),
+      form.listen<Checked[]>(repeatedTopic(topics.DATA), (checked) => publishPhrases(checked, true)),
     ];
     return () => {
       for (const end of ends) end();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, type InfoRow, InfoRows, RecordHead, useListed, WaitingNotice } from '#/records';
+import { DetailFrame, type InfoRow, InfoRows, RecordHead, useReloadIfOutdated, WaitingNotice } from '#/records';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import { type BillFeature, billActions, mayEdit, removeBill, stateOfBill, useBill } from '..';
 import { billsChanged } from '../changes';
@@ -31,7 +31,7 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
   const { detail, error, retry } = useBill(feature, { ...value, projectId });
   const [isGone, setIsGone] = useState(false);
   const bill = detail?.inspectionInfo;
-  useListed(value.qcState, bill?.qcState, () => billsChanged(feature));
+  useReloadIfOutdated(value.qcState, bill?.qcState, () => billsChanged(feature));
   const type = bill?.inspectionType ?? value.inspectionType;
   const name = t(feature.types[type]?.name ?? '');
   const isOverdue = !!bill && feature.overdueInTitle.includes(bill.qcState);

@@ -5,9 +5,9 @@ import { storage } from '#/core/session';
 import { getModelElementProperty } from '#/services/models';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type Action, type PageData, plain } from '../action';
-import { ask } from '../openPage';
+import { waitForChoice } from '../openPage';
 import type { PageView } from '../PageView';
-import { notYet } from '../refusal';
+import { refuseUnfinished } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 type Fields = Record<string, unknown>;
@@ -48,10 +48,10 @@ interface Wish {
 
 /** Lets the user choose a place. Answers with an empty record if the user removes the present one. */
 const pick = ({ config = {} }: PickerData, view: PageView, { ofAllVersions = false, ...wish }: Wish): Promise<Fields> =>
-  ask(view, (answer) => {
+  waitForChoice(view, (answer) => {
     const { dots = [], onDotCallbackName, relevantData, selectedSegment, createExtra } = config;
     if (view.isEcho(JSON.stringify([wish, ofAllVersions, selectedSegment]))) return false;
-    const chosen = (bridgeSlots.choosePlace ?? notYet)({
+    const chosen = (bridgeSlots.choosePlace ?? refuseUnfinished)({
       ...wish,
       ofAllVersions,
       navigation: view.navigation,

@@ -2,7 +2,7 @@ import { on } from '#/platform/events';
 import { BleInstance } from '#/services/measuringDevices';
 import { type Plugin, silent } from '../action';
 import type { PageView } from '../PageView';
-import { notYet } from '../refusal';
+import { refuseUnfinished } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 const READINGS = 'device readings';
@@ -38,5 +38,7 @@ export const bluetooth: Plugin = {
     view.stop(STATE);
   }),
   isBleConnected: silent(async (_data, view) => reportState(view, await BleInstance.isPeripheralConnected())),
-  bleSelectDevice: silent<{ devices?: string[] }>(({ devices }) => (bridgeSlots.selectDevice ?? notYet)(devices)),
+  bleSelectDevice: silent<{ devices?: string[] }>(({ devices }) =>
+    (bridgeSlots.selectDevice ?? refuseUnfinished)(devices),
+  ),
 };

@@ -6,7 +6,7 @@ import { requestFromPage } from '../fromPage';
 import type { PageView } from '../PageView';
 import { Refusal } from '../refusal';
 import { errorRecord, parsed } from '../script';
-import { type PageRequest, requestAnswer, sendFor } from './requests';
+import { type PageRequest, requestAnswer, sendPageRequest } from './requests';
 
 type Engine = typeof OfflineManager2;
 
@@ -56,7 +56,7 @@ let lastFile = 0;
 const fetchAsFile = async (data: PageData & { req?: PageRequest }, view: PageView): Promise<string> => {
   lastFile += 1;
   const path = `${fetchedFolder}/temp_${lastFile}_${Date.now()}`;
-  await sendFor(data, view, (url, options, server) => fetchNativeFile(url, options, server, path));
+  await sendPageRequest(data, view, (url, options, server) => fetchNativeFile(url, options, server, path));
   allowPath(path);
   return OfflineManager2.localUrlToWebUrl(path);
 };

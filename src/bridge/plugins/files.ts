@@ -90,7 +90,7 @@ const show = async ({ path }: { path?: string }): Promise<void> => {
 };
 
 /** The user is waiting for the file, so show why it does not open even if the page has a callback function. */
-const showOrTell = async (data: { path?: string } & PageData): Promise<void> => {
+const showOrExplain = async (data: { path?: string } & PageData): Promise<void> => {
   try {
     await show(data);
   } catch (error) {
@@ -136,7 +136,7 @@ export const files: Plugin = {
     'callbackBeginName',
   ),
   deleteFile: flag<FileRequest>(remove, 'url', 'filename', 'callbackName'),
-  openFile: flag<{ path?: string }>(showOrTell, 'path', 'callbackName'),
+  openFile: flag<{ path?: string }>(showOrExplain, 'path', 'callbackName'),
   openURL: flag<{ url?: string }>(
     withFailureNotice((reason) => `${t('系统打开链接失败: ')}${reason}`, openAddress),
     'url',

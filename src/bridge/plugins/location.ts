@@ -12,7 +12,7 @@ interface Request {
 /** Pages that ask the user for the location permission themselves. */
 const askingForPermission = new WeakSet<PageView>();
 
-const wishOf = ({ options }: Request, view: PageView): PositionWish => ({
+const positionOptions = ({ options }: Request, view: PageView): PositionWish => ({
   ...options,
   mayAsk: !askingForPermission.has(view),
 });
@@ -28,7 +28,7 @@ const watch = (request: Request & PageData, view: PageView): void => {
   };
   view.stop(WATCH);
   const report = (position: Position) => view.call(callbackName, toPage(position), { callbackName });
-  view.listen(WATCH, watchPosition(report, fail, wishOf(request, view)));
+  view.listen(WATCH, watchPosition(report, fail, positionOptions(request, view)));
 };
 
 /** The client never reads the position in the background, so the authorization level of the request does not matter. */
@@ -42,7 +42,7 @@ export const location: Plugin = {
   gpsWatchPosition: silent(watch, 'callbackName'),
   gpsClearWatch: status((_data, view) => void view.stop(WATCH), 'callbackName', 'watchId'),
   gpsGetCurrentPosition: status<Request>(
-    async (request, view) => toPage(await currentPosition(wishOf(request, view))),
+    async (request, view) => toPage(await currentPosition(positionOptions(request, view))),
     'callbackName',
   ),
   gpsSetRNConfiguration: status(configure, 'callbackName', 'skipPermissionRequests', 'authorizationLevel'),

@@ -19,13 +19,13 @@ import { type Choice, chooseAction } from '../chooseAction';
 import { fileFromPage, type GivenFile } from '../fromPage';
 import { openPage } from '../openPage';
 import type { PageView } from '../PageView';
-import { notYet, Refusal } from '../refusal';
+import { Refusal, refuseUnfinished } from '../refusal';
 import { bridgeSlots, type PageFile, type PhotoSettings } from '../slots';
 import { type OnNext, type PickData, type Picked, pickAction } from './pickAnswer';
 import { scanCode, scanWithPhoto } from './scan';
 
-const needed = <Name extends keyof typeof bridgeSlots>(name: Name): NonNullable<(typeof bridgeSlots)[Name]> =>
-  bridgeSlots[name] ?? notYet();
+const requireSlot = <Name extends keyof typeof bridgeSlots>(name: Name): NonNullable<(typeof bridgeSlots)[Name]> =>
+  bridgeSlots[name] ?? refuseUnfinished();
 
 const takePhoto = (data: PhotoSettings, view: PageView, onNext: OnNext): Promise<Picked> => {
   // Developers at a computer have no camera, so they choose a file.
@@ -35,7 +35,7 @@ const takePhoto = (data: PhotoSettings, view: PageView, onNext: OnNext): Promise
   const goesOn = Boolean(continuousShooting && watermark && data.watermarkSetting);
   return new Promise((resolve) => {
     let answer: OnNext = resolve;
-    needed('takePhoto')(
+    requireSlot('takePhoto')(
       (files, ok) => {
         answer({ files, ok, goesOn });
         answer = onNext;
@@ -53,12 +53,17 @@ interface VideoWish {
 
 const recordVideo = ({ maxLength = 1, capture }: VideoWish, view: PageView): Promise<Picked> =>
   new Promise((resolve) =>
-    needed('recordVideo')((files, ok) => resolve({ files, ok }), Number(maxLength), String(capture), view.navigation),
+    requireSlot('recordVideo')(
+      (files, ok) => resolve({ files, ok }),
+      Number(maxLength),
+      String(capture),
+      view.navigation,
+    ),
   );
 
 const pickFrom = (capture: string, { maxLength = 9 }: { maxLength?: number }, view: PageView): Promise<Picked> =>
   new Promise((resolve) =>
-    needed('pickFiles')((files, ok) => resolve({ files, ok }), maxLength, capture, view.navigation),
+    requireSlot('pickFiles')((files, ok) => resolve({ files, ok }), maxLength, capture, view.navigation),
   );
 
 /** A tenant's settings can replace the system's photo picker by the client's own gallery. */
@@ -78,7 +83,7 @@ const openWebAlbum = async ({ title, maxCount = 9, defaultData = [] }: AlbumData
   const chosen = await Promise.all(defaultData.map(fileFromPage));
   return new Promise((resolve) =>
     // Leaving the album is a cancel, not a failure, even if photos were chosen before.
-    needed('openOwnAlbum')(
+    requireSlot('openOwnAlbum')(
       (files, ok) => resolve({ files: ok ? files : [], ok }),
       maxCount,
       view.navigation,
@@ -138,14 +143,14 @@ type ChooseHook = (answer: (files: PageFile[], ok: boolean) => void, files: Page
 /** A program that embeds the client can install these hooks to choose files in its own way. */
 const hooks = globalThis as { customChooseFiles?: ChooseHook; customChooseVideo?: ChooseHook };
 
-const byHook = (hook: ChooseHook, ...more: unknown[]): Promise<Picked> => {
+const chooseByHook = (hook: ChooseHook, ...more: unknown[]): Promise<Picked> => {
   Keyboard.dismiss();
   return new Promise((resolve) => hook((files, ok) => resolve({ files, ok }), [], ...more));
 };
 
 const selectPicture = async (data: PictureData, view: PageView, onNext: OnNext): Promise<Picked | undefined> => {
   const { customChooseFiles } = hooks;
-  if (customChooseFiles) return byHook(customChooseFiles, data.maxLength ?? 1, false);
+  if (customChooseFiles) return chooseByHook(customChooseFiles, data.maxLength ?? 1, false);
   return chooseAction(pictureChoices(data, view, onNext));
 };
 
@@ -159,7 +164,7 @@ interface VideoData {
 const chooseVideo = async (data: VideoData, view: PageView): Promise<Picked | undefined> => {
   const { camera = {}, video = {}, maxLength = 1, needUpload } = data;
   const { customChooseVideo } = hooks;
-  if (customChooseVideo) return byHook(customChooseVideo, { camera, video, maxLength, needUpload }, false);
+  if (customChooseVideo) return chooseByHook(customChooseVideo, { camera, video, maxLength, needUpload }, false);
   const choices: Choice<Picked>[] = [];
   if (camera) choices.push({ title: camera.title || t('拍摄'), run: () => recordVideo({}, view) });
   if (video) choices.push({ title: t(video.title || '相册'), run: () => pickFrom('video', { maxLength }, view) });
@@ -188,15 +193,15 @@ const showStored = async (file: PageFile, type: Kind, view: PageView): Promise<v
   const url = await getPreviewUrl(file, true, !isPaper).catch((error: unknown) => logError('previewFile', error));
   if (!url) Toast.info(isPaper ? t('加载文件失败') : t('获取图片失败'));
   else if (isPaper) openPage(view, 'PreviewPage', { previewUrl: url, filename });
-  else if (type === 'image') needed('showMedia')([{ url, type }], 0);
-  else needed('showMedia')([{ objectId, videoUrl: url, type }], 0);
+  else if (type === 'image') requireSlot('showMedia')([{ url, type }], 0);
+  else requireSlot('showMedia')([{ objectId, videoUrl: url, type }], 0);
 };
 
 /** In offline mode, the project's files are on the device. */
 const showOffline = async ({ objectId, filename }: PageFile, type: string, view: PageView): Promise<void> => {
   const url = await getBimFileImageUrl(String(objectId));
   if (!url) Toast.info(t('获取图片失败'));
-  else if (type !== 'other') needed('showMedia')([{ url, videoUrl: url, type }], 0);
+  else if (type !== 'other') requireSlot('showMedia')([{ url, videoUrl: url, type }], 0);
   else if (platformName !== 'android') {
     openPage(view, 'PreviewPage', { previewUrl: await OfflineManager2.localUrlToWebUrl(url), filename });
   } else {

@@ -34,7 +34,7 @@ export interface StoreData {
 }
 
 /** Browsers return files without a path, so write them to the device first. */
-const onDisk = async (file: PageFile): Promise<AppFile> => {
+const withPath = async (file: PageFile): Promise<AppFile> => {
   const { name = '', url = '' } = file;
   if (file.path) return { ...file, name, path: file.path };
   const path = `${folders.temp}/picked/${file.randomKey ?? Date.now()}`;
@@ -42,8 +42,8 @@ const onDisk = async (file: PageFile): Promise<AppFile> => {
   return { ...file, name, path };
 };
 
-const keep = async (files: PageFile[], { moduleCode, fileSource }: StoreData) => {
-  const local = await Promise.all(files.map(onDisk));
+const storeFiles = async (files: PageFile[], { moduleCode, fileSource }: StoreData) => {
+  const local = await Promise.all(files.map(withPath));
   return OfflineManager2.saveAppFiles(local, moduleCode, fileSource);
 };
 
@@ -67,7 +67,7 @@ export const storePicked = async ({ files, ok, goesOn }: Picked, data: StoreData
     Toast.info(t('资源获取失败'));
     throw new Refusal(t('资源获取失败'), []);
   }
-  if (data.needUpload === false) return showIfFailed(t('保存文件出错。'), keep(files, data));
+  if (data.needUpload === false) return showIfFailed(t('保存文件出错。'), storeFiles(files, data));
   if (!goesOn) Toast.loading(t('正在上传'), 0);
   return showIfFailed(t('上传文件出错。'), uploadAll(files as UploadSourceFile[]));
 };

@@ -6,13 +6,13 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { readBadges } from '#/rights/badges/cachedBadges';
-import { whileLoading } from '#/rights/messages/openPage';
+import { withLoadingToast } from '#/rights/messages/openPage';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
 import { menuBranch } from '#/services/tenant';
 import { Toast } from '#/widgets/overlay/Toast';
 import { callbackOf, flag, list, type Plugin, plain, silent, single } from '../action';
 import { openPage } from '../openPage';
-import { notYet, Refusal } from '../refusal';
+import { Refusal, refuseUnfinished } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 interface ProjectChoice {
@@ -26,7 +26,7 @@ interface ProjectChoice {
 
 const enter = async (place: Parameters<typeof AuthorityUtil.switchPortal>[0]): Promise<void> => {
   try {
-    await whileLoading(() => AuthorityUtil.switchPortal(place));
+    await withLoadingToast(() => AuthorityUtil.switchPortal(place));
   } catch (error) {
     logError('switchProject', error);
     Toast.info(t('获取权限失败, code: 002'), 1.5);
@@ -45,7 +45,7 @@ const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): vo
 const chooseSite = async (data: Record<string, unknown>): Promise<object | undefined> => {
   // Without a callback function the choice would be lost, so do not open the picker.
   if (!callbackOf(data)) return;
-  const choose = bridgeSlots.chooseSite ?? notYet;
+  const choose = bridgeSlots.chooseSite ?? refuseUnfinished;
   return new Promise((resolve, reject) => choose(data, resolve, () => reject(new Refusal(t('已取消'), null))));
 };
 
@@ -56,7 +56,7 @@ export const project: Plugin = {
     openPage(view, 'ProjectsPage', { tenantId: storage.getTenantId(), id: storage.getMemberId() }),
   ),
   openMessageCenter: flag((_data, view) => openPage(view, 'MessageCenterPage')),
-  openLeftDrawer: flag(() => (bridgeSlots.openLeftDrawer ?? notYet)()),
+  openLeftDrawer: flag(() => (bridgeSlots.openLeftDrawer ?? refuseUnfinished)()),
   getCurrentUser: list(() => [storage.loadUserInfo(), storage.currentUser], 'callbackName'),
   getAvailableModules: plain(() => AuthorityUtil.getAvailableModules(), 'callbackName'),
   getCustomConfig: plain<{ key: string; defaultConfig?: object }>(
@@ -65,7 +65,7 @@ export const project: Plugin = {
     'key',
     'defaultConfig',
   ),
-  logout: silent((_data, view) => (bridgeSlots.logout ?? notYet)(view.navigation)),
+  logout: silent((_data, view) => (bridgeSlots.logout ?? refuseUnfinished)(view.navigation)),
   getLocalWatermarkSettingInfo: single<{ code?: string }>(
     ({ code }) => getLocalWatermarkSettingInfo(code),
     'callbackName',

@@ -4,7 +4,7 @@ import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/waitingForms';
 import { isWebClient } from '#/platform/client';
 import { toBase64 } from '#/platform/crypto';
-import { clearData, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';
+import { clearData, loadData, lockForm, saveData } from '#/platform/storage/interruptedForm';
 import type { OuterOptions, RequestTask } from '#/transport/request';
 import type { UploadSourceFile } from '#/transport/uploads';
 import { fetchNative, fetchNativeRaw } from '#/transport/webRequests';
@@ -34,7 +34,7 @@ export const requestAnswer = answeredBy(({ ok, result, error }, { key, req }) =>
 type Send<Result> = (path: string, options: OuterOptions, server?: string) => Promise<Result>;
 
 /** Sends a page's request. The progress events contain an id by which the page can cancel it. */
-export const sendFor = async <Result>(
+export const sendPageRequest = async <Result>(
   { key, req }: PageData & { req?: PageRequest },
   view: PageView,
   send: Send<Result>,
@@ -64,7 +64,7 @@ export const sendFor = async <Result>(
  * There is no reply if the login has expired or the device has no copy. Throw, so that the page does not take its
  * request for successful.
  */
-const present = <Reply>(reply: Reply | undefined): Reply => {
+const requireReply = <Reply>(reply: Reply | undefined): Reply => {
   if (!reply) throw new Refusal(t('没有收到服务器的答复'));
   return reply;
 };
@@ -72,7 +72,7 @@ const present = <Reply>(reply: Reply | undefined): Reply => {
 /**
  * A reply may contain the path of a file on this device. Convert it to an address that the client's web views can load.
  */
-const loadable = async (reply: unknown): Promise<unknown> => {
+const withLoadableAddress = async (reply: unknown): Promise<unknown> => {
   const { data } = Object(reply);
   if (typeof data !== 'string' || !data.startsWith('file:')) return reply;
   return { ...Object(reply), data: await OfflineManager2.localUrlToWebUrl(data) };
@@ -116,16 +116,16 @@ interface History {
 /** Requests with the client's login, and the form that a page saves for the next start. */
 export const requests: Plugin = {
   fetchNative: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
-    const reply = present(await sendFor(data, view, fetchNative));
-    return loadable(reply.data ?? {});
+    const reply = requireReply(await sendPageRequest(data, view, fetchNative));
+    return withLoadableAddress(reply.data ?? {});
   }),
   fetchNativeRaw: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
-    const reply = present(await sendFor(data, view, fetchNativeRaw));
+    const reply = requireReply(await sendPageRequest(data, view, fetchNativeRaw));
     const text = await reply.text();
-    if (!text.includes('\uFFFD')) return loadable(parsed(text));
+    if (!text.includes('\uFFFD')) return withLoadableAddress(parsed(text));
     // Binary data, such as a picture, is returned as Base64. A text that contains this character itself stays a text.
     const base64 = await reply.base64();
-    return toBase64(text) === base64 ? loadable(parsed(text)) : base64;
+    return toBase64(text) === base64 ? withLoadableAddress(parsed(text)) : base64;
   }),
   loadCachePath: plain((_, { origin }) => StatisticsHelper.loadCachePath(origin)),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),
@@ -138,7 +138,7 @@ export const requests: Plugin = {
   saveHistoryData: acknowledged<History>(async (history, view) => {
     const { pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} } = history;
     // While the page is open, the client does not ask the user about restoring its form.
-    const letGo = await holdForm();
+    const letGo = await lockForm();
     if (letGo) view.listen('history', letGo);
     // The page that will be opened with the form. A link to a web page may name another page of the client.
     const page = pageData.name && pageData.name !== 'ThirdPage' ? pageData.name : navigationData.type;

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type Plugin, silent } from '../action';
-import { notYet } from '../refusal';
+import { refuseUnfinished } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 interface LinkCard {
@@ -14,7 +14,7 @@ interface LinkCard {
 /** The page's method takes no callback function, so show errors to the user. */
 const shareWX = async ({ url, title = '', text = '', icon }: LinkCard): Promise<void> => {
   try {
-    await (bridgeSlots.shareWX ?? notYet)(url, title, text, icon);
+    await (bridgeSlots.shareWX ?? refuseUnfinished)(url, title, text, icon);
   } catch (error) {
     Toast.info(error instanceof Error ? t(error.message) : t('分享失败'));
     throw error;

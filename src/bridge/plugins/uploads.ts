@@ -7,7 +7,7 @@ import { type PageData, type Plugin, plain, silent } from '../action';
 import { type Choice, chooseAction } from '../chooseAction';
 import { fileFromPage, type GivenFile, rememberPicked } from '../fromPage';
 import type { PageView } from '../PageView';
-import { notYet } from '../refusal';
+import { refuseUnfinished } from '../refusal';
 import { bridgeSlots, type PageFile as PickedFile } from '../slots';
 import { type ManagedUploadFile, type UploadFileData, UploadFileManager } from '../uploads/UploadFileManager';
 import type { Picked } from './pickAnswer';
@@ -15,7 +15,7 @@ import type { Picked } from './pickAnswer';
 const callbackNames = new WeakMap<PageView, string[]>();
 
 /** Reports a step of an upload to the page. Without a record, the file does not belong to the page. */
-const push = (view: PageView, type: string, data: UploadFileData | null, message?: string): void => {
+const reportToPage = (view: PageView, type: string, data: UploadFileData | null, message?: string): void => {
   if (!data) return;
   for (const callbackName of callbackNames.get(view) ?? []) {
     view.call(callbackName, { callbackName, message, type, key: data.key, data }, !message);
@@ -30,8 +30,8 @@ const managerOf = (view: PageView): UploadFileManager => {
   if (known) return known;
   const manager = new UploadFileManager((file) => {
     const data = manager.covertToFileData(file);
-    if (file.error) push(view, 'error', data, file.error.message || t('上传失败'));
-    else push(view, 'finished', data);
+    if (file.error) reportToPage(view, 'error', data, file.error.message || t('上传失败'));
+    else reportToPage(view, 'finished', data);
   });
   managers.set(view, manager);
   view.listen('upload files', () => void manager.stopUpload());
@@ -48,9 +48,11 @@ const listen = (view: PageView): void => {
   const manager = managerOf(view);
   const full = (key: string) => manager.covertToFileData(manager.findFile({ randomKey: key }));
   const ends = [
-    on('uploadProcessStart', (key) => push(view, 'start', full(key))),
-    on('uploadProcessCancel', (key) => push(view, 'cancel', full(key))),
-    on('uploadProcessPercent', (key, written, total) => push(view, 'percent', manager.onProgress(key, written, total))),
+    on('uploadProcessStart', (key) => reportToPage(view, 'start', full(key))),
+    on('uploadProcessCancel', (key) => reportToPage(view, 'cancel', full(key))),
+    on('uploadProcessPercent', (key, written, total) =>
+      reportToPage(view, 'percent', manager.onProgress(key, written, total)),
+    ),
   ];
   view.listen(LISTENER, () => {
     for (const end of ends) end();
@@ -90,7 +92,7 @@ const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData,
     Toast.info(t('数量超过限制'));
     return view.call(onCancel, [], true);
   }
-  const { takePhoto = notYet, recordVideo = notYet } = bridgeSlots;
+  const { takePhoto = refuseUnfinished, recordVideo = refuseUnfinished } = bridgeSlots;
   const take = (open: (answer: (files: PickedFile[], ok: boolean) => void) => void) => (): Promise<Picked> =>
     new Promise((resolve) => open((files, ok) => resolve({ files, ok })));
   const photos = take((answer) => takePhoto(answer, { ...settings, shots: Number(maxCount) }, view.navigation));
@@ -122,7 +124,7 @@ interface FilesData {
 }
 
 /** Converts files that a page passes back. Stored files need no content. */
-const given = (files: OwnFile[] = []): Promise<ManagedUploadFile[]> =>
+const toManagedFiles = (files: OwnFile[] = []): Promise<ManagedUploadFile[]> =>
   Promise.all(
     files.map(async ({ fileData, groupId, type, ...file }) => ({
       ...(await fileFromPage({ ...file, objectId: fileData?.objectId })),
@@ -140,7 +142,7 @@ export const uploads: Plugin = {
   removeUploadListeners: silent(removeListeners),
   addFilesExcludeSameKey: plain<FilesData>(async ({ files, groupId }, view) => {
     const manager = managerOf(view);
-    await manager.addFilesExcludeSameKey(await given(files), groupId);
+    await manager.addFilesExcludeSameKey(await toManagedFiles(files), groupId);
     return manager.covertToFilesData(manager.files);
   }),
   getUploadFiles: plain((_data, view) => managerOf(view).covertToFilesData(managerOf(view).files)),

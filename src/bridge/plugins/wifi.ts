@@ -2,7 +2,7 @@ import { type WifiInfo, wifiConnect, wifiDisconnect, wifiInfo, wifiList, wifiSca
 import { onChange } from '#/platform/network';
 import { answeredBy, type Plugin, silent, status } from '../action';
 import type { PageView } from '../PageView';
-import { notYet, Refusal } from '../refusal';
+import { Refusal, refuseUnfinished } from '../refusal';
 import { bridgeSlots } from '../slots';
 
 const STATE = 'wifi state';
@@ -52,7 +52,7 @@ export const wifi: Plugin = {
     return state;
   }, 'callbackName'),
   wifiSelectDevice: status<{ devices?: string[] }>(
-    ({ devices }) => void (bridgeSlots.selectDevice ?? notYet)(devices),
+    ({ devices }) => void (bridgeSlots.selectDevice ?? refuseUnfinished)(devices),
     'callbackName',
     'devices',
   ),

@@ -7,7 +7,7 @@ import { AppText } from '#/widgets/AppText';
 import { useBarTint } from '#/widgets/header/BarItem';
 import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 
 interface Props<Entry extends { text: string }> {
   menuList: readonly Entry[];
@@ -21,7 +21,7 @@ interface Props<Entry extends { text: string }> {
 /** A title that opens a menu of the entries that can replace it. */
 export function BuildingUnitPopupView<Entry extends { text: string }>(props: Props<Entry>) {
   const { menuList, onSelected, headerStyles, readOnly = false } = props;
-  const [selected, setSelected] = useFollowing(Number(props.selectedIndex ?? 0));
+  const [selected, setSelected] = useEditableValue(Number(props.selectedIndex ?? 0));
   const index = selected < menuList.length ? selected : 0;
   const title = useRef<View>(null);
 

@@ -11,7 +11,7 @@ import type { ChoosePersonParams, Person } from './chooserParams';
 import { type PeopleGroup, peopleOf, toEntries } from './groups';
 import { maskPhone } from './maskPhone';
 import type { Look } from './OrgGroupView';
-import { onceEach, sourcesOf } from './organisations';
+import { sourcesOf, withoutDuplicates } from './organisations';
 import { PeopleList } from './PeopleList';
 import { PickerFrame } from './PickerFrame';
 import { SelectUsersView } from './SelectUsersView';
@@ -67,7 +67,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
   // Search the loaded people at once, also by pronunciation. The server finds the others.
   const atHand = useMemo(() => {
     const loaded = Object.values(answers).flatMap(({ branch }) => (branch ? peopleOf(branch) : []));
-    return loaded.filter(onceEach()).filter(isOffered);
+    return loaded.filter(withoutDuplicates()).filter(isOffered);
   }, [answers, isOffered]);
   const found = usePeopleSearch(atHand, words);
   const keywords = words.trim();
@@ -76,11 +76,11 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
   const entries = useMemo(() => {
     if (!found) {
       // Without titles, the same person from two sources would look like a duplicate.
-      const isNew = hideGroup ? onceEach() : () => true;
+      const isNew = hideGroup ? withoutDuplicates() : () => true;
       const isShown = (person: Person) => (unfolded || person.active !== false) && isOffered(person) && isNew(person);
       return toEntries(tree, { answers, isOpen, isShown });
     }
-    const isNew = onceEach();
+    const isNew = withoutDuplicates();
     const matches = toEntries({ groups: [], people: found }, { isShown: isNew });
     const others = { groups: searches, people: [] };
     return [...matches, ...toEntries(others, { answers, isShown: (person) => isOffered(person) && isNew(person) })];

@@ -8,10 +8,11 @@ export type Same = (a: Person, b: Person) => boolean;
 
 export const sameUser: Same = () => true;
 
-const agree = (a: Id | null | undefined, b: Id | null | undefined) => !a || !b || String(a) === String(b);
+const isSameIfKnown = (a: Id | null | undefined, b: Id | null | undefined) => !a || !b || String(a) === String(b);
 
 /** The records differ only if both name a unit and the units are different. */
-export const sameUnit: Same = (a, b) => agree(a.deptId, b.deptId) && agree(a.coperationCorpId, b.coperationCorpId);
+export const sameUnit: Same = (a, b) =>
+  isSameIfKnown(a.deptId, b.deptId) && isSameIfKnown(a.coperationCorpId, b.coperationCorpId);
 
 /** The chosen people, independent of the records that the list currently shows. */
 export interface Choice {

@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { choiceOf, inListOrder, sameUnit } from './choice';
 import type { Firm, Person, UserListItem } from './chooserParams';
-import { offer } from './firms';
+import { peopleToShow } from './firms';
 import { peopleOf } from './groups';
 
 const firm = (id: number, subcontractor: string, ...members: Person[]): Firm => ({
@@ -40,7 +40,7 @@ test.each<[string, Partial<UserListItem>, unknown[]]>([
     ['31@100', '41@200', '42@200'],
   ],
 ])('a list without firms offers %s', (_what, given, offered) => {
-  expect(ids(peopleOf(offer(firms, item(given))))).toEqual(offered);
+  expect(ids(peopleOf(peopleToShow(firms, item(given))))).toEqual(offered);
 });
 
 test.each<[string, Partial<UserListItem>, string[]]>([
@@ -53,12 +53,12 @@ test.each<[string, Partial<UserListItem>, string[]]>([
   ['no firm expanded if the first one is filtered out', { config: { filterType: 'ZBDW' } }, ['2', '3', '4']],
   ['the only firm expanded', { config: { filterType: 'FBDW' } }, ['1+']],
 ])('the list opens with %s', (_what, given, open) => {
-  const { groups } = offer(firms, item({ section: true, ...given }));
+  const { groups } = peopleToShow(firms, item({ section: true, ...given }));
   expect(groups.map((group) => group.key + (group.open ? '+' : ''))).toEqual(open);
 });
 
 test('the answer has the order of the list, followed by the people who are not in it', () => {
-  const listed = peopleOf(offer(firms, item({ section: true })));
+  const listed = peopleOf(peopleToShow(firms, item({ section: true })));
   const chosen = choiceOf(
     [{ userId: 99, name: '外部' }, { userId: '42' }, { userId: 41 }, { userId: 31, deptId: 7 }],
     sameUnit,

@@ -57,7 +57,7 @@ export const membersOf = ({ deptId, coperationId, coperationName, coperationAuth
 const subcontractor: Record<string, string | undefined> = { ZBDW: 'false', FBDW: 'true' };
 
 /** The people to show: grouped by firm, or in one list that begins with the user. */
-export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm): Branch {
+export function peopleToShow(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm): Branch {
   const { section, single, filter, selectedUsers, config } = item;
   const isOffered = (person: Person) => !!person.active && filter?.(person, false, ownFirm) !== false;
   const given = choiceOf(selectedUsers ?? [], sameUnit);
@@ -86,5 +86,5 @@ export async function loadPeople(item: UserListItem): Promise<Branch> {
   const projectId = storage.loadProject();
   // The user's own firm is only needed for filters.
   const [firms, ownFirm] = await Promise.all([load(projectId, item), item.filter && loadOwnFirm(projectId, item)]);
-  return offer(firms, item, ownFirm ?? undefined);
+  return peopleToShow(firms, item, ownFirm ?? undefined);
 }

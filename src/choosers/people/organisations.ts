@@ -108,7 +108,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
 }
 
 /** Returns a filter that drops duplicates: a person in a department may come from both the tenant and the project. */
-export function onceEach(): (person: Person) => boolean {
+export function withoutDuplicates(): (person: Person) => boolean {
   const seen = new Set<string>();
   return (person) => {
     const key = `${idOf(person)} ${person.deptId}`;

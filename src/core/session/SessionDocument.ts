@@ -1,6 +1,6 @@
 import { getItem, removeItem, setItem } from '#/platform/storage/keyValue';
-import { readKept, storeSync } from '#/platform/window/lastMoment';
-import { type OtherWindows, takeTurns } from '#/platform/window/otherWindows';
+import { type OtherWindows, runInOneWindow } from '#/platform/window/otherWindows';
+import { readSync, storeSync } from '#/platform/window/syncStorage';
 import { logError } from '../log';
 
 export type Entries = Record<string, unknown>;
@@ -76,7 +76,7 @@ export class SessionDocument {
     const keys = new Set([...this.writing, ...this.changed]);
     if (keys.size === 0) return;
     const own = [...keys].map((key) => [key, this.entries[key] ?? null]);
-    const kept = this.readUnsaved(readKept(this.keptKey));
+    const kept = this.readUnsaved(readSync(this.keptKey));
     storeSync(this.keptKey, JSON.stringify({ ...kept, ...Object.fromEntries(own) }));
   }
 
@@ -96,7 +96,7 @@ export class SessionDocument {
 
   /** Applies entries that this or another window has kept. The text can be deleted once they are stored. */
   private takeKept(): string | null {
-    const text = readKept(this.keptKey);
+    const text = readSync(this.keptKey);
     for (const [key, value] of Object.entries(this.readUnsaved(text))) {
       // Changes made since then are newer. Null stands for a removed entry.
       if (!this.changed.has(key)) this.set(key, value ?? undefined);
@@ -136,7 +136,7 @@ export class SessionDocument {
 
   private async write(): Promise<void> {
     if (this.changed.size === 0) return;
-    await takeTurns(this.key, () => this.merge());
+    await runInOneWindow(this.key, () => this.merge());
     this.otherWindows?.postMessage(null);
   }
 
@@ -147,7 +147,7 @@ export class SessionDocument {
     this.changed.clear();
     try {
       await setItem(this.key, JSON.stringify(this.entries));
-      if (kept && kept === readKept(this.keptKey)) storeSync(this.keptKey, null);
+      if (kept && kept === readSync(this.keptKey)) storeSync(this.keptKey, null);
     } catch (error) {
       for (const key of this.writing) this.changed.add(key);
       throw error;

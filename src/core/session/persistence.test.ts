@@ -1,7 +1,7 @@
 import { BroadcastChannel as NodeChannel } from 'node:worker_threads';
 import { getAllKeys, getItem, setItem } from '#/platform/storage/keyValue';
 import { fillDisk } from '#/platform/testing/browserStorage';
-import { storeSync } from '#/platform/window/lastMoment';
+import { storeSync } from '#/platform/window/syncStorage';
 import { AppStorage } from './AppStorage';
 import { sessionSlots } from './slots';
 

@@ -14,10 +14,10 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { loadBuilding } from '../requests';
-import { checkedAgain, useFirstStandards } from '../standards';
+import { repeatedTopic, useFirstStandards } from '../standards';
 
 /** A check point. Entries of the catalogue also contain their standard. */
 interface CheckPoint extends Partial<Checkpoint> {
@@ -53,7 +53,7 @@ const buildingType = async (buildingId: Id): Promise<Id | undefined> => {
 /** A field for a check point: typed text, or a catalogue entry with its standard. */
 export function QualityCheckPointView(props: Props) {
   const { title = t('质检项目'), showStar, hideArrow = false, editable = true, buildingId, navigation } = props;
-  const [shown, setShown, latest] = useFollowing<CheckPoint>(props.value ?? {});
+  const [shown, setShown, latest] = useEditableValue<CheckPoint>(props.value ?? {});
   const [picked, setPicked] = useState<CheckPoint>(shown);
   /** The catalogue entry with the shown name. The form may have set another entry since the user's choice. */
   const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;
@@ -69,7 +69,7 @@ export function QualityCheckPointView(props: Props) {
     setShown(value);
     props.selectCallback?.(value, props.forceUpdate);
     if (isOther) publish(PSK_STD_DATA.QUALITY.DATA, [isPoint ? point : {}]);
-    else if (isPicked) publish(checkedAgain(PSK_STD_DATA.QUALITY.DATA), [point]);
+    else if (isPicked) publish(repeatedTopic(PSK_STD_DATA.QUALITY.DATA), [point]);
   };
 
   const choose = async (isAutomatic = false) => {

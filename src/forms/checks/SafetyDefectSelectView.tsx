@@ -9,14 +9,14 @@ import type { HazardItem as CatalogueItem } from '#/services/bills';
 import { getSafetyLurkingPerilItemBatch } from '#/services/safety';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
 import { ItemBlocksView } from '../choices/ItemBlocksView';
 import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
-import { checkedAgain, useFirstStandards } from '../standards';
+import { repeatedTopic, useFirstStandards } from '../standards';
 import { kindOfHazards } from './kindOfHazards';
 
 /** A check item of a hazard. Stored bills may contain only its id and name. */
@@ -66,7 +66,7 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
     const { DATA } = PSK_STD_DATA.SAFETY;
     const isSame = next.length === items.length && next.every(({ id }) => items.some((item) => sameId(item.id, id)));
     selectCallback?.(next);
-    publish(isSame ? checkedAgain(DATA) : DATA, next);
+    publish(isSame ? repeatedTopic(DATA) : DATA, next);
   };
   const take = (chosen: HazardItem[]) => {
     const refusal = props.refuse?.(chosen);
@@ -133,7 +133,7 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
   const load = () => (dicKey ? loadDictionary(dicKey) : loadHazardTypes());
   const types = useChoices(dataList, dataList.length ? undefined : load);
   const given = props.value ?? { typeData: props.typeData ?? mainProps.value, selectedList: props.selectedList };
-  const [{ typeData, selectedList, isTypeFound }, setShown, latest] = useFollowing<Defect>(given);
+  const [{ typeData, selectedList, isTypeFound }, setShown, latest] = useEditableValue<Defect>(given);
   const [refused, setRefused] = useState(0);
   const change = (next: Defect, isAutomatic?: boolean) => {
     const value = { ...latest.current, ...next };

@@ -3,11 +3,11 @@ import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { type FieldViewProps, useOpening } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
 import { type Choices, loadMissingChoices, useChoices } from './useChoices';
-import { useEarlyPress } from './useEarlyPress';
+import { usePressWhileLoading } from './usePressWhileLoading';
 
 type Look = Pick<
   DetailLinkRowProps,
@@ -81,7 +81,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     const key = item ? keyOf(item) : undefined;
     return key === undefined || key === null ? '' : String(key);
   };
-  const [shown, setShown] = useFollowing(props.value);
+  const [shown, setShown] = useEditableValue(props.value);
   const value = keyText(shown) ? shown : undefined;
   const [first] = useState(() => keyText(value));
   const found = value && list.find((item) => keyText(item) === keyText(value));
@@ -126,7 +126,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     }
   };
   // A single entry has already been chosen automatically, so there is nothing to open.
-  const pressEarly = useEarlyPress(state, list.length > (only ? 1 : 0), press);
+  const pressEarly = usePressWhileLoading(state, list.length > (only ? 1 : 0), press);
   useOpening(() => !props.staysClosed && press());
 
   if (props.hidden && state !== 'failed') return null;

@@ -3,7 +3,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 
 interface Choice {
   name?: string;
@@ -75,7 +75,7 @@ export function RadioChoiceRow<Item extends Choice>({
   contentStyle,
   ...row
 }: RadioProps<Item>) {
-  const [chosen, setChosen] = useFollowing(dValue);
+  const [chosen, setChosen] = useEditableValue(dValue);
   return (
     <OpenChoices
       {...row}

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { useOpening } from '../engine';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import type { ChoiceRowProps } from './ChoiceRow';
@@ -28,7 +28,7 @@ const placeName = ({ name, fullPath = [] }: Place) => (isWebClient() ? name : [.
 
 /** A place from the tenant's own list of places. */
 export function SiteExtSelectView({ value, dataList, selectCallback, navigation, ...props }: PlacesProps) {
-  const [places, setPlaces] = useFollowing(value ?? dataList ?? []);
+  const [places, setPlaces] = useEditableValue(value ?? dataList ?? []);
   const [place] = places;
   const { editable = true } = props;
   const take = (chosen: readonly Place[]) => {
@@ -93,7 +93,7 @@ interface FloorProps extends ChoiceRowProps<FloorChoice> {
 
 /** A floor, chosen on a drawing of its building. */
 export function BuildingAndFloorSelectViewNew({ inspectionTypeId, navigation, ...props }: FloorProps) {
-  const [floor, setFloor] = useFollowing(props.value);
+  const [floor, setFloor] = useEditableValue(props.value);
   const [selectedIndex, setSelectedIndex] = useState(0);
   const choose = () => {
     Keyboard.dismiss();

@@ -11,7 +11,7 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, useMark, useTopic, useUserSetParts } from '../engine';
@@ -77,7 +77,7 @@ export function RectificationDateView(props: Props) {
   // Use the form's own levels if the dictionary can't be loaded.
   const levels = loaded.list.length ? loaded.list : FLAW_LEVEL;
 
-  const [shown, setShown, latest] = useFollowing<RectificationValue>({ ...rectificationData, ...props.value });
+  const [shown, setShown, latest] = useEditableValue<RectificationValue>({ ...rectificationData, ...props.value });
   const needRectification = Boolean(shown.needRectification);
   const date = toDate(shown.date);
   const level = shown.level ?? findLevel(levels, shown.flawLevel);

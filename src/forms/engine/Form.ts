@@ -5,9 +5,9 @@ import { newKey } from '#/core/ids';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { type Collected, collect, holdsAnything, isMissing, type Refusal, withChildren } from './collect';
+import { type Collected, collect, hasContent, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';
-import { listsIn, sendFailedAgain, waitForUploads } from './unsentFiles';
+import { listsIn, retryFailedUploads, waitForUploads } from './unsentFiles';
 
 /** What is needed to draw a field. The object changes only when the field looks different. */
 interface DrawnField {
@@ -67,17 +67,17 @@ const isPlain = (value: unknown): value is Values =>
   value !== null && Object.getPrototypeOf(Object(value)) === Object.prototype;
 
 /** Dates are stored as texts; this turns them back into dates. */
-const revived = (value: unknown): unknown => {
+const withDates = (value: unknown): unknown => {
   if (typeof value === 'string') return isoTime.test(value) ? new Date(value) : value;
-  if (Array.isArray(value)) return value.map(revived);
+  if (Array.isArray(value)) return value.map(withDates);
   if (!isPlain(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, revived(part)]));
+  return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, withDates(part)]));
 };
 
 const isFile = (entry: unknown): entry is MediaFile => Boolean(Object(entry).randomKey || Object(entry).objectId);
 
 /** The texts and files that the user has entered, from a record that `toRecord` returned. */
-export const enteredIn = (record: Values): { texts: string[]; files: MediaFile[] } => {
+export const enteredContent = (record: Values): { texts: string[]; files: MediaFile[] } => {
   const unchanged = namesIn(record, UNCHANGED);
   const values = namesIn(record, USER_SET).flatMap((name) => (unchanged.includes(name) ? [] : [record[name]]));
   const texts = values.filter((value) => typeof value === 'string' && value.trim() && !isoTime.test(value));
@@ -150,7 +150,7 @@ export class Form {
 
   /** Called by a field's view to set its value. Without `force`, only this field is redrawn. */
   change = (field: Field, value: unknown, force = false, isAutomatic = false): void => {
-    const isFirst = !isAutomatic && !field.touched && holdsAnything(value);
+    const isFirst = !isAutomatic && !field.touched && hasContent(value);
     if (!isAutomatic) {
       if (!this.before.has(field)) this.before.set(field, textOf(field.value));
       field.touched = true;
@@ -236,7 +236,7 @@ export class Form {
   submit = async (submitField?: Field, sets?: Values): Promise<void> => {
     Keyboard.dismiss();
     if (this.sending) return;
-    sendFailedAgain(withChildren(this.fields));
+    retryFailedUploads(withChildren(this.fields));
     if (this.showProblems()) return;
     this.sending = true;
     try {
@@ -295,7 +295,7 @@ export class Form {
       ({ filledEarlier, dataKey }) => !filledEarlier || !unchanged.includes(dataKey),
     );
     const kept = fields.flatMap((field) =>
-      Object.hasOwn(record, field.dataKey) ? [{ field, value: revived(record[field.dataKey]) }] : [],
+      Object.hasOwn(record, field.dataKey) ? [{ field, value: withDates(record[field.dataKey]) }] : [],
     );
     // A field that the user has emptied counts as touched too.
     if (record[USER_SET]) for (const field of fields) field.touched = namesIn(record, USER_SET).includes(field.dataKey);
@@ -321,7 +321,7 @@ export class Form {
     const refused = this.loadData().refusals.map((refusal) => refusal.field);
     const next = fields
       .slice(fields.indexOf(field) + (field.opensAutomatically === 'inParts' ? 0 : 1))
-      .find((one) => one.visible && (refused.includes(one) || (one.opensAutomatically && !holdsAnything(one.value))));
+      .find((one) => one.visible && (refused.includes(one) || (one.opensAutomatically && !hasContent(one.value))));
     return next?.opensAutomatically ? next : undefined;
   };
 

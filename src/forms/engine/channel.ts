@@ -76,10 +76,10 @@ export function useTopic<Data>(topic: string | null | undefined, listener: (data
   useEffect(() => (topic ? channel.listen<Data>(topic, (data) => latest.current(data)) : undefined), [channel, topic]);
 }
 
-export const openingOf = (dataKey: string): string => `open ${dataKey}`;
+export const openingTopic = (dataKey: string): string => `open ${dataKey}`;
 
 /** Lets the form open this view automatically if its field has `opensAutomatically`. */
 export function useOpening(open: () => void): void {
   const field = use(FieldContext);
-  useTopic(field && openingOf(field.dataKey), open);
+  useTopic(field && openingTopic(field.dataKey), open);
 }

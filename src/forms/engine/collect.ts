@@ -1,6 +1,6 @@
-import { isUnderWay } from '#/media/files/mediaFile';
+import { isUploading } from '#/media/files/mediaFile';
 import type { Field, Values } from './field';
-import { problemOf, unsentIn, withoutUnsent } from './unsentFiles';
+import { problemOf, unsentFilesIn, withoutUnsent } from './unsentFiles';
 
 export interface Refusal {
   field: Field;
@@ -20,9 +20,9 @@ export interface Collected {
 export const isMissing = (value: unknown): boolean =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
 
-export const holdsAnything = (value: unknown): boolean =>
+export const hasContent = (value: unknown): boolean =>
   Object.prototype.toString.call(value) === '[object Object]'
-    ? Object.values(value as object).some(holdsAnything)
+    ? Object.values(value as object).some(hasContent)
     : !isMissing(value);
 
 /** Marks the fields as filled in earlier, by the user or in a stored record; see `filledEarlier`. */
@@ -37,7 +37,7 @@ export function markFilledEarlier(fields: Field[]): Field[] {
  */
 export function markUserSet(fields: Field[], dataKeys?: readonly string[]): Field[] {
   for (const field of withChildren(fields)) {
-    if (dataKeys?.includes(field.dataKey) !== false && holdsAnything(field.value)) field.touched = true;
+    if (dataKeys?.includes(field.dataKey) !== false && hasContent(field.value)) field.touched = true;
   }
   return dataKeys ? fields : markFilledEarlier(fields);
 }
@@ -59,12 +59,12 @@ export function collect(fields: readonly Field[]): Collected {
   const refusals: Refusal[] = [];
   for (const field of withChildren(fields)) {
     if (!field.convert) continue;
-    const unsent = field.sendsFiles ? [] : unsentIn(field.value);
+    const unsent = field.sendsFiles ? [] : unsentFilesIn(field.value);
     const value = unsent.length ? withoutUnsent(field.value) : field.value;
     const converted = value === undefined || value === null ? null : field.convert(value, earlier, field);
     const message = problemOf(unsent) ?? (field.valid ?? validData)(converted, field);
     earlier.push(converted);
-    if (message) refusals.push({ field, message, passes: unsent.length > 0 && unsent.every(isUnderWay) });
+    if (message) refusals.push({ field, message, passes: unsent.length > 0 && unsent.every(isUploading) });
   }
   return { values: Object.assign({}, ...earlier), valids: refusals.map(({ message }) => message), refusals };
 }

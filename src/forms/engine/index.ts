@@ -1,7 +1,7 @@
 /** Forms: their fields, values, checks and messages. */
 export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useUserSetParts } from './channel';
 export { markFilledEarlier, markUserSet, validData } from './collect';
-export { enteredIn, Form, type FormSettings, type Problems, refuseWithDialog, textOf } from './Form';
+export { enteredContent, Form, type FormSettings, type Problems, refuseWithDialog, textOf } from './Form';
 export { FormField } from './FormField';
 export { FormFields } from './FormFields';
 export { FormScrollView } from './FormScrollView';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { onAppState } from '#/platform/shell';
-import { clearData, formKey, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';
+import { clearData, formKey, loadData, lockForm, saveData } from '#/platform/storage/interruptedForm';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { Form } from './Form';
 
@@ -29,7 +29,7 @@ interface OpenedPage extends Required<FormPage> {
 const note = (error: unknown) => logError('the unfinished form', error);
 
 /** Stores the form whenever it changes and removes it when no changes are left. Returns a function that ends this. */
-const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void) => {
+const storeChanges = (form: Form, { name, params, owner }: OpenedPage): (() => void) => {
   const { isRecover: _isRecover, ...opened } = params;
   /** The key under which the form is stored. After a successful submit the form gets a new one. */
   let keptAs = form.isChanged() ? form.submitKey : undefined;
@@ -69,7 +69,7 @@ type LetGo = (() => void) | undefined;
  * Locks the form under its current key, so that no other window opens it. When the key changes, the former one is
  * released and the queue may send its record. Returns a function that ends this.
  */
-const holdKeys = (form: Form, first: LetGo): (() => void) => {
+const lockKeys = (form: Form, first: LetGo): (() => void) => {
   let key = form.submitKey;
   let held: Promise<LetGo> = Promise.resolve(first);
   const release = () => void held.then((letGo) => letGo?.()).catch(note);
@@ -77,7 +77,7 @@ const holdKeys = (form: Form, first: LetGo): (() => void) => {
     if (key === form.submitKey) return;
     release();
     key = form.submitKey;
-    held = holdForm(key);
+    held = lockForm(key);
   });
   return () => {
     end();
@@ -86,7 +86,7 @@ const holdKeys = (form: Form, first: LetGo): (() => void) => {
 };
 
 /** Restores the stored form. */
-const bringBack = async (form: Form, { name, params, owner }: OpenedPage): Promise<void> => {
+const restoreForm = async (form: Form, { name, params, owner }: OpenedPage): Promise<void> => {
   const { isRecover, keptForm } = params;
   if (!isRecover || !keptForm) return;
   const kept = await loadData(keptForm, owner);
@@ -112,15 +112,15 @@ export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolea
     };
     let letGo: LetGo;
     const open = async () => {
-      letGo = await holdForm((page.params.isRecover && page.params.keptForm) || form.submitKey);
+      letGo = await lockForm((page.params.isRecover && page.params.keptForm) || form.submitKey);
       if (!letGo) return Toast.info(t('未完成的单据已在其他窗口打开'));
-      await bringBack(form, page);
+      await restoreForm(form, page);
     };
     open()
       .catch(note)
       .finally(() => {
         if (!isOpen) return letGo?.();
-        ends.push(keepForm(form, page), holdKeys(form, letGo));
+        ends.push(storeChanges(form, page), lockKeys(form, letGo));
         setReady(true);
       });
     return () => {

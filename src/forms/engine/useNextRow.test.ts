@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { closeAllOverlays, openOverlay } from '#/widgets/overlay/stack';
-import { openingOf } from './channel';
+import { openingTopic } from './channel';
 import { makeForm } from './useForm';
 import { useNextRow } from './useNextRow';
 
@@ -19,7 +19,7 @@ const open = async () => {
     row('person'),
   ]);
   const opened: string[] = [];
-  for (const key of ['section', 'building', 'item', 'person']) form.listen(openingOf(key), () => opened.push(key));
+  for (const key of ['section', 'building', 'item', 'person']) form.listen(openingTopic(key), () => opened.push(key));
   const page = { isOnTop: true, comeBack: (): void => undefined };
   const navigation = {
     addListener: (_event: string, listener: () => void) => {

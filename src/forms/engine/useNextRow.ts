@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { isTyping } from '#/widgets/inputs/isTyping';
 import { currentOverlays } from '#/widgets/overlay/stack';
 import { setNextAppearance } from '#/widgets/touches';
-import { openingOf } from './channel';
+import { openingTopic } from './channel';
 import type { Form } from './Form';
 import type { Field } from './field';
 
@@ -27,7 +27,7 @@ export function useNextRow(form: Form, navigation: FormPage, broughtBack = false
       const isOtherPart = next === chosen;
       chosen = undefined;
       const isBusy = isTyping() || currentOverlays().some(({ notice }) => !notice);
-      const name = next && openingOf(next.dataKey);
+      const name = next && openingTopic(next.dataKey);
       // Include the key of the form, since the next record of a round opens its rows again.
       const once = `${form.submitKey} ${name}`;
       if (!name || isBusy || (opened.has(once) && !isOtherPart)) return;

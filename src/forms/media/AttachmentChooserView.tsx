@@ -12,7 +12,7 @@ import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { loadIcon } from '#/widgets/icons/icons';
 import { Toast } from '#/widgets/overlay/Toast';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { type AttachmentFileEntry, AttachmentsView } from './AttachmentsView';
 
 interface Props extends ViewProps {
@@ -29,7 +29,7 @@ interface Props extends ViewProps {
 /** A field for files of any type. */
 export function AttachmentChooserView({ files, onChange, title = t('上传附件'), maxLength = 1, ...props }: Props) {
   const { navigation, tintColor = AppTheme.imageTintColor, style, ...view } = props;
-  const [shown, setShown, latest] = useFollowing(files ?? []);
+  const [shown, setShown, latest] = useEditableValue(files ?? []);
   const change = (next: AttachmentFileEntry[]) => {
     setShown(next);
     onChange(next);

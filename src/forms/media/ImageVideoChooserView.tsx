@@ -9,7 +9,7 @@ import { mediaShortcuts } from '#/media/shortcuts';
 import { VideoRecordView } from '#/media/video/VideoRecordView';
 import { isWebClient } from '#/platform/client';
 import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/transport/uploads';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 
 interface ImageVideoChooserHandle {
   /** Returns why the form can't be sent yet. */
@@ -34,7 +34,7 @@ interface Props extends PhotoOptions, Omit<ViewProps, 'ref'> {
 
 const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = false, ...props }: Props) => {
   const { backgroundColor, style, itemStyle, ...options } = props;
-  const [shown, setMedia, latest] = useFollowing({ photos: [...(files ?? [])], videos: [...(videos ?? [])] });
+  const [shown, setMedia, latest] = useEditableValue({ photos: [...(files ?? [])], videos: [...(videos ?? [])] });
   const change = (next: { photos?: MediaFile[]; videos?: MediaFile[] }) => {
     const media = { ...latest.current, ...next };
     setMedia(media);

@@ -10,7 +10,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import type { FieldViewProps } from '../engine';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 
@@ -51,7 +51,7 @@ const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[
 /** A title with the people chosen for it. */
 export function PersonField({ open, requiredText, ...props }: PickerProps) {
   const { title, required, editable = true, single = false, placeholder = t('请选择') } = props;
-  const [people, setPeople, latest] = useFollowing(props.value ?? props.dataList ?? []);
+  const [people, setPeople, latest] = useEditableValue(props.value ?? props.dataList ?? []);
 
   const change = (next: readonly Person[]) => {
     setPeople(next);

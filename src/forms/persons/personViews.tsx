@@ -11,7 +11,7 @@ const ORGANISATIONS = 'ORG';
 /** The picker also offers the current user as a separate entry, which is not a member and can't be stored. */
 const membersOnly: UserListItem['filter'] = (_person, isCurrentUser) => !isCurrentUser;
 
-const present = (people: (Person | null | undefined)[]): Person[] =>
+const withoutEmpty = (people: (Person | null | undefined)[]): Person[] =>
   people.filter((person): person is Person => Boolean(person && (person.userId ?? person.id)));
 
 interface NotifyProps extends PersonFieldProps {
@@ -47,7 +47,7 @@ export function SelectNotifyUserView(props: NotifyProps) {
       requiredText={t('请选择（必填）')}
       open={(chosen, answer) => {
         const users = chosen.map((person) => ({ ...person, id: person.id ?? person.userId }));
-        const take = (people: Person[]) => answer(present(people).map(toNotified));
+        const take = (people: Person[]) => answer(withoutEmpty(people).map(toNotified));
         if (userTypes.includes(ORGANISATIONS)) {
           const page = namedPage(EditionConfig.choosePersonPageConfig().unfoldPageName || 'ChoosePersonPageUnfold');
           storage.pushNext(props.navigation, page, {
@@ -106,7 +106,7 @@ export const SelectOrgUsersView = ({ coperationTypes, ...props }: OrgUsersProps)
         {
           pageTitle: t('人员'),
           users: chosen.map((person) => ({ ...person, id: person.userId, name: person.userName ?? person.name })),
-          callback: (people) => answer(present(people).map(fromOrganisation)),
+          callback: (people) => answer(withoutEmpty(people).map(fromOrganisation)),
           showCorps: true,
           multipleChoose: !props.single,
           ...(coperationTypes !== undefined && { coperationTypes }),
@@ -131,7 +131,7 @@ export function SelectReviewersView({ userTypes = ['NBDW'], section = true, ...p
         const item: UserListItem = {
           selectedUsers: chosen.map((person) => ({ ...person })),
           onUserSelected: (people) =>
-            answer(present(people).map((person) => ({ ...person, userName: person.userName ?? person.name }))),
+            answer(withoutEmpty(people).map((person) => ({ ...person, userName: person.userName ?? person.name }))),
           userTypes,
           single: props.single ?? false,
           section,

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { NumberStepperRow } from '#/widgets/rows/NumberStepperRow';
 import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import type { FieldViewProps } from '../engine';
 
 interface Props extends Pick<FieldViewProps<number>, 'value'> {
@@ -22,7 +22,7 @@ interface Props extends Pick<FieldViewProps<number>, 'value'> {
 
 /** A number with buttons to change it, such as the number of people on site. */
 export function NumericStepperRow({ value, dValue, selectCallback, bottomSeparator = 'indent', ...row }: Props) {
-  const [count, setCount] = useFollowing(value ?? dValue ?? 0);
+  const [count, setCount] = useEditableValue(value ?? dValue ?? 0);
   return (
     <NumberStepperRow
       {...row}

@@ -7,7 +7,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { type CreateExtra, choosePlace, type DrawingPoint, type ModelElement } from '#/preview/places';
 import type { FileSegment } from '#/services/bimFiles';
 import { Toast } from '#/widgets/overlay/Toast';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { loadElementName } from '../requests';
 import { DetailLinkRow } from './DetailLinkRow';
 
@@ -54,7 +54,7 @@ interface ModelProps extends LinkProps<ModelElement> {
 
 /** Links a record to an element of the project's model. */
 export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...props }: ModelProps) {
-  const [element, setElement, latest] = useFollowing(relevantModel);
+  const [element, setElement, latest] = useEditableValue(relevantModel);
   if (disabled || !TenantCustomConfig.commonCustomConfig().model.enable) return null;
 
   const change = (next: ModelElement) => {

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, lineHeight, maxFontScale, space } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
-import { useFollowing } from '#/widgets/useFollowing';
+import { useEditableValue } from '#/widgets/useEditableValue';
 import { type FieldViewProps, useFieldMemory, useMark, useTopic } from '../engine';
 import { type Phrase, type StandardText, type ValueMode, withPhrases, withStandard } from './phrases';
 import { TextLengthCounterView } from './TextLengthCounterView';
@@ -25,7 +25,7 @@ interface Props extends FieldViewProps<string> {
 /** A text of several lines. */
 export function TextareaView(props: Props) {
   const { title, placeholder = t('描述(必填项)...'), maxLength = 255, showStar, editable = true } = props;
-  const [text, setText, latest] = useFollowing(props.value ?? '');
+  const [text, setText, latest] = useEditableValue(props.value ?? '');
 
   const change = (next: string, isAutomatic?: boolean) => {
     setText(next);

@@ -8,13 +8,13 @@ import { keepInAlbum } from '../ownAlbum';
 import { type Capture, keepCapture } from './captures';
 import type { VisionCameraParams } from './params';
 import { saveInAlbum, saveVideo } from './saveInAlbum';
-import { useAnswered } from './useAnswered';
+import { useHasAnswered } from './useHasAnswered';
 
 /**
  * Without a callback, photos go to the client's own album. That album shows no videos, so they go to the device's
  * album.
  */
-const keepForUser = async (captures: readonly Capture[]): Promise<void> => {
+const saveInAlbums = async (captures: readonly Capture[]): Promise<void> => {
   for (const capture of captures) {
     const { name, path } = capture;
     // Both albums store a copy, so the original can be deleted.
@@ -30,7 +30,7 @@ export function useTaken(params: VisionCameraParams = {}, collects: boolean, clo
   const { callback, continuousShooting, room = 1, needSave } = params;
   const [captures, setCaptures] = useState<readonly Capture[]>([]);
   const [photos, setPhotos] = useState<readonly string[]>([]);
-  const answered = useAnswered(params.cancelCallback);
+  const answered = useHasAnswered(params.cancelCallback);
   const answer: NonNullable<typeof callback> = (...found) => {
     answered.current = true;
     callback?.(...found);
@@ -68,7 +68,7 @@ export function useTaken(params: VisionCameraParams = {}, collects: boolean, clo
     finish: () => {
       close();
       if (callback) answer([...captures]);
-      else keepForUser(captures).catch((error) => logError('captures', error));
+      else saveInAlbums(captures).catch((error) => logError('captures', error));
     },
   };
 }

@@ -18,7 +18,7 @@ export type ChosenFile = MediaFile & Pick<UploadSourceFile, 'name' | 'length'> &
 export const sameFile = (a: MediaFile, b: MediaFile): boolean =>
   a === b || (a.objectId ? a.objectId === b.objectId : Boolean(a.randomKey) && a.randomKey === b.randomKey);
 
-export const isToSend = (file: MediaFile): file is ChosenFile => !file.objectId && Boolean(file.path || file.file);
+export const needsUpload = (file: MediaFile): file is ChosenFile => !file.objectId && Boolean(file.path || file.file);
 
 interface Sender {
   /** True if this field will upload the file. */
@@ -31,7 +31,7 @@ interface Sender {
 export const senders = new Set<Sender>();
 
 /** True while a file is being uploaded or waits for its turn. */
-export const isUnderWay = (file: MediaFile): boolean => [...senders].some(({ sends }) => sends(file));
+export const isUploading = (file: MediaFile): boolean => [...senders].some(({ sends }) => sends(file));
 
 /** Why the form cannot be submitted yet, or undefined if it can. */
 export const uploadProblem = (photos: readonly MediaFile[], videos: readonly MediaFile[] = []): string | undefined => {

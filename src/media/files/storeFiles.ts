@@ -5,7 +5,7 @@ import { isUnanswered } from '#/transport/RequestError';
 import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/transport/uploads';
 
 /** Stores a file on the device. Its local id is used until the record that contains it is sent. */
-const keepFile = async (file: UploadSourceFile): Promise<UploadedFileInfo> => {
+const storeOnDevice = async (file: UploadSourceFile): Promise<UploadedFileInfo> => {
   const { saveCacheFilePfo } = await import('#/offline/waitingForms');
   const { id, createTime, ...facts } = (await saveCacheFilePfo(file)).data;
   const stored = { ...facts, objectId: id, lastModified: createTime, uploadTime: createTime };
@@ -17,14 +17,14 @@ const keepFile = async (file: UploadSourceFile): Promise<UploadedFileInfo> => {
 };
 
 /** The web edition stores nothing on the device. All other clients can store files without a network. */
-const keepUnsent = (file: UploadSourceFile) => (error: unknown) => {
+const storeIfUnanswered = (file: UploadSourceFile) => (error: unknown) => {
   if (isWebClient() || !isUnanswered(error)) throw error;
-  return keepFile(file);
+  return storeOnDevice(file);
 };
 
 /** Stores a file on the server, or on the device if the server cannot be reached. */
 export const storeFile = (file: UploadSourceFile): Promise<UploadedFileInfo> =>
-  reachesServer() ? asyncUploadFile(file).catch(keepUnsent(file)) : keepFile(file);
+  reachesServer() ? asyncUploadFile(file).catch(storeIfUnanswered(file)) : storeOnDevice(file);
 
 /**
  * Stores all files that are not stored yet. Rejects at the first failure, and also if the user changes project

@@ -20,7 +20,7 @@ const KEPT = 10 * 60 * 1000;
 const kept = new Map<string, { address: Promise<string | undefined>; until: number }>();
 
 /** Calls with the same key share one request and its result. */
-const keep = (key: string, ask: () => Promise<string | undefined>): Promise<string | undefined> => {
+const shareRequest = (key: string, ask: () => Promise<string | undefined>): Promise<string | undefined> => {
   const known = kept.get(key);
   if (known && known.until > Date.now()) return known.address;
   const address = ask();
@@ -31,7 +31,7 @@ const keep = (key: string, ask: () => Promise<string | undefined>): Promise<stri
 };
 
 export const storedFileUrl = (objectId: string, kind: StoredKind): Promise<string | undefined> =>
-  keep(`${kind} ${objectId}`, () => lookUps[kind](objectId));
+  shareRequest(`${kind} ${objectId}`, () => lookUps[kind](objectId));
 
 const LARGE = 1280;
 
@@ -51,7 +51,7 @@ const isTooLarge = (address: string) =>
 
 /** The address of a stored picture in the requested size, or smaller. */
 export const thumbnailUrl = (objectId: string, size: string): Promise<string | undefined> =>
-  keep(`${size} ${objectId}`, async () => {
+  shareRequest(`${size} ${objectId}`, async () => {
     const address = (await getBimFileUrlThumbnail(objectId, undefined, size)) ?? (await getBimFileImageUrl(objectId));
     if (!address || !(await isTooLarge(address))) return address;
     return (await getBimFileUrlThumbnail(objectId)) ?? address;

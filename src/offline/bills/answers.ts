@@ -156,7 +156,7 @@ const answerFrom = async (table: typeof answers, path: string, stored: Stored): 
 };
 
 /** A new bill is listed as soon as it is written, even if the server has refused it. */
-const withNewBills: typeof recordAnswers.withOwn = async (path, reply) => {
+const withNewBills: typeof recordAnswers.withWaitingRecords = async (path, reply) => {
   if (isWebClient()) return reply;
   if (placeAnswers.some(([pattern]) => pattern.test(path))) {
     return { data: await withWaiting(reply.data, () => answerFrom(placeAnswers, path, async () => reply)) };
@@ -178,7 +178,7 @@ export const answerFromBills = (): void => {
   Object.assign(billSlots, { localRecord, changed: noteChange });
   recordAnswers.noteReply = noteReply;
   recordAnswers.unopened = unopenedBill;
-  recordAnswers.withOwn = withNewBills;
+  recordAnswers.withWaitingRecords = withNewBills;
   recordAnswers.find = async (path, stored) => {
     const data = await answerFrom([...answers, ...placeAnswers], path, stored);
     return data === undefined ? undefined : { data };

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { emit, on, ownTopic } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { onAppState } from '#/platform/shell';
-import { holdName } from '#/platform/window/windowLock';
+import { lockName } from '#/platform/window/windowLock';
 import { isClientOffline } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
 import { isUnanswered } from '#/transport/RequestError';
@@ -274,7 +274,7 @@ export class FileTask {
    */
   private async takeLock(): Promise<boolean> {
     if (this.releaseLock) return true;
-    this.releaseLock = await holdName(transferLockName(this.runner.folder, this.transport.queue));
+    this.releaseLock = await lockName(transferLockName(this.runner.folder, this.transport.queue));
     if (!this.releaseLock) {
       this.checkNetworkLater();
       return false;

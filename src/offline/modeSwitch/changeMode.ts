@@ -89,7 +89,7 @@ const downloadWarning = async (): Promise<string | null> =>
   (await isJobOpen()) ? t('单据正在缓存，离线后将中断') : null;
 
 /** Switches the whole client to offline mode, for all projects, and opens the home page. */
-export const leaveNetwork = async (rights: Rights): Promise<void> => {
+export const goOffline = async (rights: Rights): Promise<void> => {
   const leave = () => {
     Toast.loading(t('加载中...'), 30);
     OfflineStateUtil.toOffLine();

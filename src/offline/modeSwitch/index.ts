@@ -4,7 +4,7 @@ import { isOfflineModal } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../dataFolders';
 import { TaskItemStates, TaskManager } from '../projectQueues';
-import { changeOfflineModal, changeOfflineModalInner, confirmAction, hasBasicData, leaveNetwork } from './changeMode';
+import { changeOfflineModal, changeOfflineModalInner, confirmAction, goOffline, hasBasicData } from './changeMode';
 import { readCacheData, writeCacheData } from './localCache';
 import { onOfflinePress } from './openOffline';
 import { init } from './remindOfForms';
@@ -19,7 +19,7 @@ export const OfflineModeSwitch = {
   init,
   hasBasicData,
   isOfflineModal,
-  leaveNetwork,
+  goOffline,
   onOfflinePress,
   readCacheData,
   writeCacheData,

@@ -162,7 +162,7 @@ test('a form answered by the login page of a network is sent again automatically
 test('a waiting form that the user has opened for correction is not sent automatically', async () => {
   const { keepSendingForms } = require('../waitingForms/sendForms') as typeof import('../waitingForms/sendForms');
   const locks = require('#/platform/window/windowLock') as typeof import('#/platform/window/windowLock');
-  const held = jest.spyOn(locks, 'heldNames').mockResolvedValue(['form form-9']);
+  const held = jest.spyOn(locks, 'lockedNames').mockResolvedValue(['form form-9']);
   const url = '/quality/2001/qualityRectification/commit';
   const body = { inspectionId: 20_004, flawId: 20_004, description: '已修补' };
   await client.saveCacheForm({ url, method: 'POST', formId: 20_004, body, submitKey: 'form-9' });

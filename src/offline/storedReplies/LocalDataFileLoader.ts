@@ -127,7 +127,7 @@ export const LocalDataFileLoader = {
    * Stores replies for the current user. A reply replaces an earlier copy. Without one, its options determine the
    * store.
    */
-  keeper(asked: RequestOptions = {}): CacheCallback {
+  replyKeeper(asked: RequestOptions = {}): CacheCallback {
     const owner = ownerOf(asked);
     const tenant = tenantOf(asked);
     if (!owner) return () => undefined;

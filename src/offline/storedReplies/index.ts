@@ -22,7 +22,7 @@ export const recordAnswers: {
    */
   unopened?: (path: string, todo: { updateTime: number; isUnopened?: boolean }) => Promise<Reply | undefined>;
   /** Adds records to a list of the server that it does not know yet. */
-  withOwn?: RequestSlots['withOwn'];
+  withWaitingRecords?: RequestSlots['withWaitingRecords'];
 } = {};
 
 /**
@@ -66,17 +66,17 @@ export const offlineAnswers: RequestSlots = {
   requestJSON,
   requestSimple,
   isReadingPost,
-  withOwn: async (path, reply) => {
+  withWaitingRecords: async (path, reply) => {
     try {
-      return (await recordAnswers.withOwn?.(path, reply)) ?? reply;
+      return (await recordAnswers.withWaitingRecords?.(path, reply)) ?? reply;
     } catch (error) {
       logError('what waits here', error);
       return reply;
     }
   },
-  keeper: (asked) => {
+  replyKeeper: (asked) => {
     const owner = userFolder();
-    const keep = LocalDataFileLoader.keeper(asked);
+    const keep = LocalDataFileLoader.replyKeeper(asked);
     return (path, reply, options, server) => {
       if (userFolder() === owner && isRead(options)) recordAnswers.noteReply?.(path, reply);
       keep(path, reply, options, server);

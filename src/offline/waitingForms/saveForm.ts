@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { inOrder } from '#/platform/inOrder';
-import { holdStorage } from '#/platform/storage/backup';
+import { persistStorage } from '#/platform/storage/backup';
 import { localIdsIn } from '#/transport/localIds';
 import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../projectQueues';
@@ -79,6 +79,6 @@ const save = async (
     taskItemState: TaskItemStates.formPending,
   });
   await storeOrExplain(queues.formDataTask.addTask(item));
-  holdStorage().catch((error) => logError('holding the storage', error));
+  persistStorage().catch((error) => logError('holding the storage', error));
   return { data: { id: form.formId || id } };
 };

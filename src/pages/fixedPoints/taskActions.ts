@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
-import { perform, type RecordAction, removal } from '#/records';
+import { deleteAction, perform, type RecordAction } from '#/records';
 import { isMe } from '#/rights/persons';
 import { deleteFixPointTask, type FixPointTask } from '#/services/fixedPoints';
 import { FixPointService } from './FixPointService';
@@ -48,7 +48,7 @@ export const cardActions = (navigation: MaybeNavigator, task: FixPointTask): Rec
   if (task.unsent) return task.unsent.problem ? unsentActions(navigation, task) : [];
   return [
     ...(mayRecord(task) ? [report(navigation, task)] : []),
-    ...(mayRemove(task) ? [removal(() => void remove(task))] : []),
+    ...(mayRemove(task) ? [deleteAction(() => void remove(task))] : []),
     ...nextSteps(navigation, task),
   ];
 };

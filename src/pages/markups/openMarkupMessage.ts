@@ -11,7 +11,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { OpenableMessage } from '#/rights/messages/message';
-import { openWithRights, whileLoading } from '#/rights/messages/openPage';
+import { openWithRights, withLoadingToast } from '#/rights/messages/openPage';
 import { getModuleInfoByCode } from '#/rights/modules';
 import { getDocsFilesMeta } from '#/services/documents';
 import { getMarkupCommentDetail, getModelMarkupInfo, type Markup, markupCommentCheck } from '#/services/markups';
@@ -139,7 +139,7 @@ const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupD
 const looking = async (lookUp: () => Promise<() => Promise<void>>): Promise<void> => {
   let open: () => Promise<void>;
   try {
-    open = await whileLoading(lookUp);
+    open = await withLoadingToast(lookUp);
   } catch (error) {
     logError('markup message', error);
     showFailure(error instanceof Refusal ? error.message : t('打开失败'));

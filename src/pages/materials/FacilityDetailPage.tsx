@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, StateBand, useListed } from '#/records';
+import { DetailFrame, StateBand, useReloadIfOutdated } from '#/records';
 import { FACILITIES_CHANGED, type FacilityInfo, getFacilityDetail } from '#/services/materials';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { facilityActions } from './actions';
@@ -22,7 +22,7 @@ export default function FacilityDetailPage({ navigation, route }: Props) {
     reloadOn: [FACILITIES_CHANGED],
   });
   const info = record && deliveryOf(record);
-  useListed(listed.qcState, info?.qcState, facilitiesChanged);
+  useReloadIfOutdated(listed.qcState, info?.qcState, facilitiesChanged);
   const state = stateOf((info ?? listed).qcState);
   const close = () => storage.goBack(navigation, route.key);
   return (

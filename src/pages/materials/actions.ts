@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { perform, type RecordAction, removal } from '#/records';
+import { deleteAction, perform, type RecordAction } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { deleteFacility, type FacilityInfo } from '#/services/materials';
 import { nextStep } from './nextStep';
@@ -17,7 +17,9 @@ async function remove({ id }: FacilityInfo, onDone?: () => void) {
 export function facilityActions(navigation: MaybeNavigator, info: FacilityInfo, close?: () => void): RecordAction[] {
   const step = nextStep(info);
   return [
-    ...(predicates.isEquipmentDelete(null, info.creatorId) ? [removal(() => void remove(info, close), info.name)] : []),
+    ...(predicates.isEquipmentDelete(null, info.creatorId)
+      ? [deleteAction(() => void remove(info, close), info.name)]
+      : []),
     ...(step
       ? [
           {

@@ -8,7 +8,7 @@ import { color, font, radius } from '#/core/tokens';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { askToLogOut } from '#/shell/logout';
 import { checkVersion } from '#/shell/update';
-import { useHiddenDoor } from '#/shell/useHiddenDoor';
+import { useTestPageTaps } from '#/shell/useTestPageTaps';
 import { AppText } from '#/widgets/AppText';
 import { MeetingFrame } from './MeetingFrame';
 import { isHeadMounted } from './RTCModeChooserPage';
@@ -27,7 +27,7 @@ const userName = (): string => {
 export default function RTCSettingPage({ navigation, route }: Props) {
   const { title = t('设置'), landscape = isHeadMounted() } = route.params ?? {};
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
-  const openDoor = useHiddenDoor(6, 3000);
+  const openDoor = useTestPageTaps(6, 3000);
   const button = (text: string, onPress: () => void) => (
     <Pressable role="button" style={[styles.button, { backgroundColor: AppTheme.primaryColor }]} onPress={onPress}>
       <AppText style={styles.text}>{text}</AppText>

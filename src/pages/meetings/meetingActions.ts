@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { ownFile } from '#/media/sources';
+import { fileOfShot } from '#/media/sources';
 import type { VideoHandle } from '#/platform/media/webRtc';
 import { addPictures, MeetingRefusal, startRecording, stopRecording } from '#/services/meetings';
 import { serverMessage } from '#/transport/request';
@@ -36,7 +36,7 @@ export const switchRecording = async (roomId: string, isRunning: boolean): Promi
 /** Adds the current picture of a video to the task of the meeting. */
 export const keepPicture = async (roomId: string, video: VideoHandle): Promise<void> => {
   try {
-    const file = await ownFile({ path: await video.capture() });
+    const file = await fileOfShot({ path: await video.capture() });
     await addPictures(roomId, await uploadAll([{ ...file, randomKey: `screenCapture-${Date.now()}` }]));
     toastLog(t('截图成功'));
   } catch (error) {

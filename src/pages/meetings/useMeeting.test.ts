@@ -1,6 +1,6 @@
 import '#/platform/testing/browserStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { holdLoudspeaker, openMedia } from '#/platform/media/webRtc';
+import { openMedia, switchToLoudspeaker } from '#/platform/media/webRtc';
 import { enterMeeting, getMembers, getSignals, type Signal, sendSignal } from '#/services/meetings';
 import { chooseRoom } from './chosenRoom';
 import { useMeeting } from './useMeeting';
@@ -19,7 +19,7 @@ test('a user who is removed from a meeting is no longer filmed, and can enter it
     const tracks = [track('audio'), track('video')];
     return { getTracks: () => tracks } as unknown as MediaStream;
   });
-  jest.mocked(holdLoudspeaker).mockReturnValue(() => undefined);
+  jest.mocked(switchToLoudspeaker).mockReturnValue(() => undefined);
   jest.mocked(enterMeeting).mockResolvedValue({ members: [] });
   jest.mocked(getMembers).mockResolvedValue([]);
   jest.mocked(sendSignal).mockResolvedValue({});

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { holdLoudspeaker, type MediaWish, openMedia } from '#/platform/media/webRtc';
+import { type MediaWish, openMedia, switchToLoudspeaker } from '#/platform/media/webRtc';
 import { Unavailable } from '#/platform/unavailable';
 import { useLatest } from '#/platform/useLatest';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
@@ -69,7 +69,7 @@ export function useMeeting(options: Options) {
         for (const track of own.getTracks()) track.stop();
       };
       if (left) return close();
-      ends.push(close, holdLoudspeaker());
+      ends.push(close, switchToLoudspeaker());
       const { isHeard, wish: wanted } = latest.current;
       switchTracks(own, 'audio', isHeard);
       setMicrophone(isHeard);

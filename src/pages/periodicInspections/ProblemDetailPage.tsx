@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoRows, StateBand, useListed } from '#/records';
+import { DetailFrame, InfoRows, StateBand, useReloadIfOutdated } from '#/records';
 import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { INSPECTIONS_CHANGED, inspectionsChanged, kindOf } from './kinds';
@@ -51,7 +51,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
     query: place,
     reloadOn: [INSPECTIONS_CHANGED],
   });
-  useListed(state, record?.state, inspectionsChanged);
+  useReloadIfOutdated(state, record?.state, inspectionsChanged);
   const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
   const { name, colours } = stateOf(record?.state);
   const stateText = [t(name), record && isNotSubmitted(record, view) && t('未提交')].filter(Boolean).join(' · ');

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
-import { DetailFrame, HistoryEntry, InfoHeading, InfoRows, perform, removal, StateBand } from '#/records';
+import { DetailFrame, deleteAction, HistoryEntry, InfoHeading, InfoRows, perform, StateBand } from '#/records';
 import { isMe } from '#/rights/persons';
 import { moduleDataChanged } from '#/services/moduleData';
 import { deleteGraphicProgress, getGraphicProgress } from '#/services/progress';
@@ -38,7 +38,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
     text: t('更多记录'),
     onPress: () => storage.pushNext(navigation, 'GraphicProgressMoreListPage', { params: record }),
   };
-  const deletion = removal(() => void remove());
+  const deletion = deleteAction(() => void remove());
   const question = deletion.question && {
     ...deletion.question,
     text: `“${place}”\n${t('删除后，数据不可恢复，请谨慎操作！')}`,

@@ -4,7 +4,7 @@ import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { hasWaitingFollowUp } from '#/offline/waitingForms/hasWaitingFollowUp';
 import { DoneView, type RecordAction } from '#/records';
-import { useFollowed } from '#/records/useFollowed';
+import { useFollowUpRecord } from '#/records/useFollowUpRecord';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getModuleAuthTargets } from '#/rights/modules';
 import { FOLLOWED, type Notice } from '#/services/bills/notices';
@@ -70,7 +70,7 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
   const isBegun = useRef(false);
   const [isOver, setOver] = useState(false);
   // Another page for the same evaluation may still be open below. It must not offer a second bill.
-  useFollowed(isOwn, () => (isBegun.current ? close() : setOver(true)));
+  useFollowUpRecord(isOwn, () => (isBegun.current ? close() : setOver(true)));
   const open = async ({ type, form }: typeof problem) => {
     if (await hasWaitingFollowUp(isOwn)) return Toast.info(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
     isBegun.current = true;

@@ -3,7 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DoneView } from '#/records';
 import { TaskCreateLauncher } from '#/records/tasks/TaskCreateLauncher';
-import { useFollowed } from '#/records/useFollowed';
+import { useFollowUpRecord } from '#/records/useFollowUpRecord';
 import { Page } from '#/widgets/Page';
 
 interface Props {
@@ -15,7 +15,7 @@ interface Props {
 /** Confirms that a problem was linked to its viewpoint in the integrated model, and offers to create a task from it. */
 export default function IntegrateModelBindResultPage({ navigation, route: { key, params } }: Props) {
   const close = () => storage.goBack(navigation, key);
-  useFollowed(({ relation }) => sameId((relation?.record as { id?: Id } | undefined)?.id, params?.formId), close);
+  useFollowUpRecord(({ relation }) => sameId((relation?.record as { id?: Id } | undefined)?.id, params?.formId), close);
   const task = { ...params, type: 'bimmounttask', name: '集成模型挂接报事任务', id: params?.formId, taskExtData: '{}' };
   const begin = {
     text: t('发起报事任务'),

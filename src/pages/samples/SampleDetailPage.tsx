@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { AttachmentsView } from '#/forms/media/AttachmentsView';
-import { DetailFrame, InfoHeading, InfoRows, StateBand, useListed } from '#/records';
+import { DetailFrame, InfoHeading, InfoRows, StateBand, useReloadIfOutdated } from '#/records';
 import { FOLLOWED } from '#/services/bills/notices';
 import { getSampleProjectDetail, type SampleDetail } from '#/services/samples';
 import { useRecord } from '#/widgets/lists/useRecord';
@@ -49,7 +49,7 @@ export default function SampleDetailPage({ navigation, route }: Props) {
     query: { projectId, id },
     reloadOn: [SAMPLES_CHANGED, FOLLOWED],
   });
-  useListed(route.params.state, record?.acceptanceInfo.state, samplesChanged);
+  useReloadIfOutdated(route.params.state, record?.acceptanceInfo.state, samplesChanged);
   const { name, colours } = stateOf(record?.acceptanceInfo.state);
   return (
     <DetailFrame

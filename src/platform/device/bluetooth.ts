@@ -2,7 +2,7 @@ import { hasServicesEnabledAsync } from 'expo-location';
 import { type EventSubscription, Platform, TurboModuleRegistry } from 'react-native';
 import { t } from '#/core/i18n';
 import type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
-import { within } from '../internal/within';
+import { withTimeout } from '../internal/withTimeout';
 import { Unavailable } from '../unavailable';
 import { request } from './permissions';
 
@@ -102,7 +102,7 @@ export const chooseDevice = async (_names: string[], _services: string[]): Promi
 
 export const connect = async (id: string): Promise<void> => {
   const device = await opened();
-  await within(LONGEST_CALL, device.connect(id), t('连接超时'));
+  await withTimeout(LONGEST_CALL, device.connect(id), t('连接超时'));
   await pause(MOMENT);
 };
 
@@ -146,7 +146,7 @@ export const write = async (id: string, { service, characteristic }: DataPoint, 
 };
 
 /** Calls `listener` with the id of each device that disconnects, whichever side ended the connection. */
-export const onLost = async (listener: (id: string) => void): Promise<() => void> => {
+export const onDisconnect = async (listener: (id: string) => void): Promise<() => void> => {
   const subscription = (await opened()).onDisconnectPeripheral(({ peripheral }) => listener(peripheral));
   return () => subscription.remove();
 };

@@ -89,7 +89,7 @@ export const write = async (id: string, point: DataPoint, bytes: number[]): Prom
 };
 
 /** Calls `listener` with the id of each device that disconnects, whichever side ended the connection. */
-export const onLost = async (listener: (id: string) => void): Promise<() => void> => {
+export const onDisconnect = async (listener: (id: string) => void): Promise<() => void> => {
   lostListeners.add(listener);
   return () => void lostListeners.delete(listener);
 };

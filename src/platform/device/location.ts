@@ -10,7 +10,7 @@ import { t } from '#/core/i18n';
 import { platformName } from '../client';
 import { type Located, type Position, type PositionWish, toPosition } from '../internal/position';
 import { systemPosition, watchSystemPosition } from '../internal/systemPosition';
-import { within } from '../internal/within';
+import { withTimeout } from '../internal/withTimeout';
 import { Unavailable } from '../unavailable';
 import { request } from './permissions';
 
@@ -39,7 +39,7 @@ export const currentPosition = async (wish: PositionWish = {}): Promise<Position
     if (platformName === 'android') return systemPosition();
     throw error;
   });
-  return toPosition(await within(wish.timeout, found, t('获取当前位置超时')));
+  return toPosition(await withTimeout(wish.timeout, found, t('获取当前位置超时')));
 };
 
 /** Calls `listener` with each new position. Returns the function that stops it. */

@@ -7,5 +7,5 @@ const camera = makerModule('RNINSCamera', () => t('未安装360相机组件'));
 export const callCamera = camera.call;
 
 /** Subscribes to events of the camera, until the result is called. Builds without the maker's SDK have no events. */
-export const onCameraNews = (event: string, listener: (state: Record<string, unknown>) => void) =>
+export const onCameraEvent = (event: string, listener: (state: Record<string, unknown>) => void) =>
   camera.isInstalled() ? camera.listen(event, listener) : () => undefined;

@@ -29,7 +29,7 @@ const names: Record<PermissionKind, Permission[]> = {
 const A_MOMENT = 1000;
 
 /** Resolves when the user has answered, or when the client is active again because the dialog was closed unanswered. */
-const isOver = (answer: Promise<unknown>) =>
+const answeredOrClosed = (answer: Promise<unknown>) =>
   new Promise<void>((next) => {
     const sight = AppState.addEventListener('change', (state) => {
       if (state === 'active') setTimeout(end, A_MOMENT);
@@ -49,7 +49,7 @@ let last = Promise.resolve();
  */
 export const askInTurn = <Answer>(ask: () => Promise<Answer>): Promise<Answer> => {
   const answer = last.then(ask);
-  last = last.then(() => isOver(answer));
+  last = last.then(() => answeredOrClosed(answer));
   return answer;
 };
 

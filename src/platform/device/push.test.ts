@@ -4,9 +4,9 @@ const mockPhone = { taskId: 7, kept: new Map<string, string | null>() };
 jest.mock('expo-notifications');
 jest.mock('../client', () => ({ platformName: 'android' }));
 jest.mock('../internal/system', () => ({ system: () => ({ taskId: () => mockPhone.taskId }) }));
-jest.mock('../window/lastMoment', () => ({
+jest.mock('../window/syncStorage', () => ({
   storeSync: (key: string, text: string) => mockPhone.kept.set(key, text),
-  readKept: (key: string) => mockPhone.kept.get(key) ?? null,
+  readSync: (key: string) => mockPhone.kept.get(key) ?? null,
 }));
 
 /** Starts the client as Android does, with the link that opened its task. */

@@ -17,7 +17,7 @@ import { platformName } from '../client';
 import { md5 } from '../crypto';
 import { eventIn, type PushEvent, wakeEvent } from '../internal/pushEvent';
 import { system } from '../internal/system';
-import { readKept, storeSync } from '../window/lastMoment';
+import { readSync, storeSync } from '../window/syncStorage';
 import { askInTurn } from './permissions';
 
 export type { PushEvent } from '../internal/pushEvent';
@@ -34,7 +34,7 @@ const notify = (event: PushEvent) => {
 };
 
 /** The user has tapped a notification. The system may report one tap twice: at once, and as the last response. */
-const open = (response: NotificationResponse | null, give: Listener) => {
+const notifyOfTap = (response: NotificationResponse | null, give: Listener) => {
   const { identifier, content, trigger } = response?.notification.request ?? {};
   if (!identifier || identifier === lastResponse) return;
   lastResponse = identifier;
@@ -48,14 +48,14 @@ const FIRST_LINK = 'firstLink';
  * When Android has ended the client, or the client restarts itself, it starts again with the same link as before. Such
  * a link must not log the user in a second time, because he may have logged out since.
  */
-const isDone = (address: string): boolean => {
+const wasHandled = (address: string): boolean => {
   const link = `${system().taskId()} ${md5(address)}`;
-  if (readKept(FIRST_LINK) === link) return true;
+  if (readSync(FIRST_LINK) === link) return true;
   storeSync(FIRST_LINK, link);
   return false;
 };
 
-const wake = (address: string | null) => {
+const notifyOfLink = (address: string | null) => {
   const event = address && wakeEvent(address);
   if (event) notify(event);
 };
@@ -73,10 +73,10 @@ const listen = () => {
       shouldSetBadge: false,
     }),
   });
-  addNotificationResponseReceivedListener((response) => open(response, notify));
-  Linking.addEventListener('url', ({ url }) => wake(url));
+  addNotificationResponseReceivedListener((response) => notifyOfTap(response, notify));
+  Linking.addEventListener('url', ({ url }) => notifyOfLink(url));
   Linking.getInitialURL()
-    .then((address) => wake(address && isDone(address) ? null : address))
+    .then((address) => notifyOfLink(address && wasHandled(address) ? null : address))
     .catch((error) => console.warn('The link that opened the client', error));
 };
 
@@ -112,7 +112,7 @@ export const push = {
   },
   /** Delivers the notification that the user tapped to open the client. */
   firePushMessage(): void {
-    open(getLastNotificationResponse(), (event) => {
+    notifyOfTap(getLastNotificationResponse(), (event) => {
       held = event;
     });
     if (held) notify(held);

@@ -10,7 +10,7 @@ import { type CameraProps, cameraProblems, SMALL_VIDEO_BITS } from '../internal/
 import { onNewVideo } from '../internal/media/newVideo';
 import { usePinch } from '../internal/media/usePinch';
 import { namesOf } from '../internal/storage/filePaths';
-import { within } from '../internal/within';
+import { withTimeout } from '../internal/withTimeout';
 import { Unavailable } from '../unavailable';
 import { type DeviceTurn, onDeviceTurn } from '../window/deviceTurn';
 
@@ -81,7 +81,7 @@ export function CameraView({ ref, side, torch, takes, isMuted, isSmall, style, .
       waiting.current = ready;
       setMode(wanted);
     });
-    return within(LONGEST_CHANGE, change, cameraProblems.unknown);
+    return withTimeout(LONGEST_CHANGE, change, cameraProblems.unknown);
   };
 
   const opened = () => {

@@ -2,7 +2,7 @@ import { Album, Asset, requestPermissionsAsync } from 'expo-media-library';
 import { t } from '#/core/i18n';
 import { platformName } from '../client';
 import { request } from '../device/permissions';
-import { type AlbumEntry, albumName, arrival } from '../internal/media/albumName';
+import { type AlbumEntry, albumName, markFailedDownload } from '../internal/media/albumName';
 import { folders, unlink } from '../storage/files';
 import { download } from '../transfer';
 import { Unavailable } from '../unavailable';
@@ -26,7 +26,7 @@ const store = async (uri: string, albumTitle?: string) => {
 export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
   if (!/^https?:/.test(source)) return store(await mediaAddress(source), entry.album);
   const path = `${folders.temp}/${albumName(source, entry)}`;
-  await arrival(download({ url: source, path }).done);
+  await markFailedDownload(download({ url: source, path }).done);
   try {
     await store(await mediaAddress(path), entry.album);
   } finally {

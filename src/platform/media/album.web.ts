@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { send } from '../http';
 import { isSuccess } from '../internal/httpTypes';
-import { type AlbumEntry, albumName, arrival } from '../internal/media/albumName';
+import { type AlbumEntry, albumName, markFailedDownload } from '../internal/media/albumName';
 import { readBlob } from '../internal/storage/privateFiles';
 
 export type { AlbumEntry } from '../internal/media/albumName';
@@ -15,7 +15,7 @@ const contentOf = async (source: string): Promise<Blob> => {
 
 /** Saves a photo or video, given by path or URL, as a download. */
 export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
-  const href = URL.createObjectURL(await arrival(contentOf(source)));
+  const href = URL.createObjectURL(await markFailedDownload(contentOf(source)));
   Object.assign(document.createElement('a'), { href, download: albumName(source, entry) }).click();
   // The browser reads the file only after the click.
   setTimeout(() => URL.revokeObjectURL(href), 60_000);

@@ -39,7 +39,7 @@ const loudspeaker = new SharedPlace<true>((isInMeeting) => {
 });
 
 /** Plays the other participants through the loudspeaker, until the result is called. */
-export const holdLoudspeaker = (): (() => void) => loudspeaker.hold(true);
+export const switchToLoudspeaker = (): (() => void) => loudspeaker.hold(true);
 
 /** Shows a live stream, from this device or another one. */
 export function LiveVideo({ ref, stream, style }: LiveVideoProps) {

@@ -27,7 +27,7 @@ export const openMedia = async ({ camera, microphone }: MediaWish): Promise<Medi
 };
 
 /** Browsers always use the loudspeaker. */
-export const holdLoudspeaker = (): (() => void) => () => undefined;
+export const switchToLoudspeaker = (): (() => void) => () => undefined;
 
 /** Shows a live stream, from this device or another one. */
 export function LiveVideo({ ref, stream, isMuted, style }: LiveVideoProps) {

@@ -8,4 +8,4 @@ export const keepOutOfBackup = async (find: () => Promise<readonly string[]>): P
 };
 
 /** Phones never delete the client's data by themselves. */
-export const holdStorage = async (): Promise<void> => undefined;
+export const persistStorage = async (): Promise<void> => undefined;

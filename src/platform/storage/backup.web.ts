@@ -2,6 +2,6 @@
 export const keepOutOfBackup = async (_find: () => Promise<readonly string[]>): Promise<void> => undefined;
 
 /** When its storage is full, a browser deletes data of sites that have not asked it to keep them. */
-export const holdStorage = async (): Promise<void> => {
+export const persistStorage = async (): Promise<void> => {
   await navigator.storage?.persist?.();
 };

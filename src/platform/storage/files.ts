@@ -16,17 +16,17 @@ const parentOf = (uri: string) => uri.slice(0, uri.lastIndexOf('/'));
 const UNFINISHED = '.unfinished';
 const COMPLETE = '.complete';
 
-const settle = async (uri: string): Promise<void> => {
+const finishReplacement = async (uri: string): Promise<void> => {
   if ((await disk.getInfoAsync(uri + COMPLETE)).exists) await disk.moveAsync({ from: uri + COMPLETE, to: uri });
 };
 
 const replace = async (uri: string, fill: (unfinished: string) => Promise<void>): Promise<void> => {
-  await settle(uri);
+  await finishReplacement(uri);
   await disk.makeDirectoryAsync(parentOf(uri), { intermediates: true });
   await disk.deleteAsync(uri + UNFINISHED, { idempotent: true });
   await fill(uri + UNFINISHED);
   await disk.moveAsync({ from: uri + UNFINISHED, to: uri + COMPLETE });
-  await settle(uri);
+  await finishReplacement(uri);
 };
 
 /** Operations on the same path run one after another. */
@@ -37,7 +37,7 @@ const step = async <T>(path: string, task: (uri: string) => Promise<T>): Promise
 };
 
 const existing = async (path: string, uri: string, options?: { md5: boolean }) => {
-  await settle(uri);
+  await finishReplacement(uri);
   const info = await disk.getInfoAsync(uri, options);
   if (!info.exists) throw missingFile(path);
   return info;
@@ -45,7 +45,7 @@ const existing = async (path: string, uri: string, options?: { md5: boolean }) =
 
 export const exists = (path: string): Promise<boolean> =>
   step(path, async (uri) => {
-    await settle(uri);
+    await finishReplacement(uri);
     return (await disk.getInfoAsync(uri)).exists;
   });
 
@@ -74,7 +74,7 @@ export const writeFile = (path: string, content: string, encoding: Encoding = 'u
 /** @public */
 export const appendFile = (path: string, content: string, encoding: Encoding = 'utf8'): Promise<void> =>
   step(path, async (uri) => {
-    await settle(uri);
+    await finishReplacement(uri);
     await disk.makeDirectoryAsync(parentOf(uri), { intermediates: true });
     await disk.writeAsStringAsync(uri, content, { encoding, append: true });
   });

@@ -75,8 +75,8 @@ test('offers the latest form that is not open anywhere, and keeps the others whe
     await client.saveData(form(name));
   }
   now.mockRestore();
-  const close = await client.holdForm('open');
-  expect(await client.holdForm('open')).toBeUndefined();
+  const close = await client.lockForm('open');
+  expect(await client.lockForm('open')).toBeUndefined();
   expect((await client.lastInterrupted())?.submitKey).toBe('newer');
   await client.clearData('newer');
   expect((await client.lastInterrupted())?.submitKey).toBe('older');

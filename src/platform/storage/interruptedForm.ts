@@ -1,5 +1,5 @@
 import { getRecord, recordKeys, recordText, removeRecord, setRecord } from '#/platform/storage/keptRecord';
-import { heldNames, holdName } from '#/platform/window/windowLock';
+import { lockedNames, lockName } from '#/platform/window/windowLock';
 
 /** A form that was open when the client ended. */
 export interface InterruptedForm {
@@ -26,11 +26,11 @@ export const clearData = (submitKey?: string, owner = formKey.current()): Promis
   removeRecord(keyOf(submitKey, owner));
 
 /** Marks a form as open, so that other windows do not offer it. Returns nothing if another window has it open. */
-export const holdForm = (submitKey?: string): Promise<(() => void) | undefined> => holdName(`form ${submitKey}`);
+export const lockForm = (submitKey?: string): Promise<(() => void) | undefined> => lockName(`form ${submitKey}`);
 
 /** Returns a function that tells whether a form is open at the moment, here or in another window. */
 export const openForms = async (): Promise<(submitKey?: string) => boolean> => {
-  const held = await heldNames();
+  const held = await lockedNames();
   return (submitKey) => held.includes(`form ${submitKey}`);
 };
 

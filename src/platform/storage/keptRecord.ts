@@ -1,7 +1,7 @@
 import type { FileSource } from '#/platform/internal/storage/fileSource';
 import { dropFile, keepFile, keptFile } from '#/platform/internal/storage/waitingFiles';
 import { getAllKeys, getItem, removeItem, setItem } from '#/platform/storage/keyValue';
-import { readKept, storeSync } from '#/platform/window/lastMoment';
+import { readSync, storeSync } from '#/platform/window/syncStorage';
 
 /** A photo, video or other file in a record that has not been uploaded yet. */
 interface WaitingFile extends FileSource {
@@ -36,7 +36,7 @@ const filesOf = new Map<string, readonly string[]>();
 
 /** Records that were written synchronously while a window closed, in case the normal store did not finish. */
 const LAST = 'lastRecords';
-const lastTexts = (): Record<string, string> => JSON.parse(readKept(LAST) ?? '{}');
+const lastTexts = (): Record<string, string> => JSON.parse(readSync(LAST) ?? '{}');
 const setLast = (key: string, text?: string): void => {
   const { [key]: before, ...others } = lastTexts();
   if (text === before) return;

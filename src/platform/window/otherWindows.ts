@@ -8,4 +8,4 @@ export interface OtherWindows {
 export const otherWindows = (_name: string): OtherWindows | undefined => undefined;
 
 /** Runs a task while no other window runs one under this name. */
-export const takeTurns = (_name: string, task: () => Promise<void>): Promise<void> => task();
+export const runInOneWindow = (_name: string, task: () => Promise<void>): Promise<void> => task();

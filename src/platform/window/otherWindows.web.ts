@@ -9,5 +9,5 @@ export const otherWindows = (name: string): OtherWindows | undefined =>
   typeof document === 'undefined' || typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel(name);
 
 /** Runs a task while no other window runs one under this name. On plain http, browsers have no locks to ensure that. */
-export const takeTurns = (name: string, task: () => Promise<void>): Promise<void> =>
+export const runInOneWindow = (name: string, task: () => Promise<void>): Promise<void> =>
   globalThis.navigator?.locks ? navigator.locks.request(name, task) : task();

@@ -2,7 +2,7 @@
  * Reserves a name for this window until the result is called or the window closes. Returns nothing while another window
  * has it. On plain http browsers have no locks, so every window gets the name.
  */
-export const holdName = (name: string): Promise<(() => void) | undefined> =>
+export const lockName = (name: string): Promise<(() => void) | undefined> =>
   new Promise((resolve, reject) => {
     if (!navigator.locks) return resolve(() => undefined);
     const hold = (lock: Lock | null) => {
@@ -13,7 +13,7 @@ export const holdName = (name: string): Promise<(() => void) | undefined> =>
   });
 
 /** The names that all open windows have reserved, including this one. */
-export const heldNames = async (): Promise<readonly string[]> => {
+export const lockedNames = async (): Promise<readonly string[]> => {
   const { held = [] } = (await navigator.locks?.query()) ?? {};
   return held.flatMap(({ name }) => name ?? []);
 };

@@ -6,7 +6,7 @@ import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { enterPage } from '#/widgets/overlay/focus';
-import { useAppear } from '#/widgets/useAppear';
+import { useAppearAnimation } from '#/widgets/useAppearAnimation';
 
 /** The panel's share of the window's width. The model beside it stays usable. */
 const SHARE = { upright: 0.7, turned: 0.5 };
@@ -17,7 +17,7 @@ function SidePanel({ children }: { children: ReactElement }) {
   const window = useWindowDimensions();
   const { top, right, bottom } = useSafeAreaInsets();
   const width = window.width * (window.width > window.height ? SHARE.turned : SHARE.upright);
-  const translateX = useAppear(200).interpolate({ inputRange: [0, 1], outputRange: [width, 0] });
+  const translateX = useAppearAnimation(200).interpolate({ inputRange: [0, 1], outputRange: [width, 0] });
   const panel = useRef<View>(null);
   useEffect(() => (panel.current ? enterPage(panel.current) : undefined), []);
   const insets = { paddingTop: top, paddingRight: right, paddingBottom: bottom };

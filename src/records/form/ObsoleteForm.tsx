@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
-import { enteredIn, type Values } from '#/forms/engine';
+import { enteredContent, type Values } from '#/forms/engine';
 import { ImageChooserView } from '#/media/ImageChooserView';
 import { clearData, loadData } from '#/platform/storage/interruptedForm';
 import { AppText } from '#/widgets/AppText';
@@ -20,7 +20,7 @@ interface Props {
 
 /** Shows what the user has entered, since it may still be needed elsewhere. */
 function Entered({ values }: { values: Values }) {
-  const { texts, files } = enteredIn(values);
+  const { texts, files } = enteredContent(values);
   if (!texts.length && !files.length) return null;
   return (
     <View style={styles.entered}>

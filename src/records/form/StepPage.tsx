@@ -25,9 +25,9 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { type HeadEntry, RecordHead } from '../RecordHead';
+import { loadFormRecord } from './loadFormRecord';
 import { ObsoleteForm } from './ObsoleteForm';
-import { recordOf } from './recordOf';
-import { submission } from './submission';
+import { submitAction } from './submitAction';
 import { type FormRest, type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
 
 /**
@@ -179,7 +179,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }:
   const submitted = (button: StepButton): RecordAction => {
     const question =
       button.question ?? (answersRecord && button.tone && form.isBlank() ? blankStep(button.text) : undefined);
-    return submission(form, { ...button, question }, () =>
+    return submitAction(form, { ...button, question }, () =>
       showStepProblems({ ...form.loadData().values, ...button.sets }),
     );
   };
@@ -212,7 +212,7 @@ export function StepView<Detail>({
   const { reloadOn, obsoleteState, Details, ObsoleteDetails = Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
   const [rest, setRest] = useState<FormRest>(route.params);
-  const load = () => recordOf(settings.load, route.params);
+  const load = () => loadFormRecord(settings.load, route.params);
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
   // If the user has no unfinished form, the error of the deleted record is shown instead.

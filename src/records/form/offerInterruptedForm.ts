@@ -32,7 +32,7 @@ const reopen = async (
 };
 
 /** Closes pages that a message of another project has opened above the home page. */
-const leaveMessage = (navigation: Navigator) => {
+const closeMessagePages = (navigation: Navigator) => {
   if (!storage.tempConfig) return;
   storage.resetTempProjectInfo();
   navigation.dispatch({ type: 'POP_TO_TOP' });
@@ -60,7 +60,7 @@ export const offerInterruptedForm = async (
       style: [style_normal, { color: AppTheme.btnPrimaryColor }],
       onPress: () => {
         // A message of another project may have opened behind the question.
-        if (!isOwners() && open === 'pushNext') leaveMessage(navigation);
+        if (!isOwners() && open === 'pushNext') closeMessagePages(navigation);
         if (!isOwners()) return;
         expectLostPhotos();
         void reopen(form, navigation, open, isOwners);

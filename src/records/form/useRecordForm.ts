@@ -19,8 +19,8 @@ import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages'
 import { presentPlace } from '#/services/tenant/place';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
+import { mergeIntoLatest } from './mergeIntoLatest';
 import { offerInterruptedForm } from './offerInterruptedForm';
-import { overLatest } from './overLatest';
 
 export interface RecordFormParams {
   /** The form is restored with what was entered, so the page must not fill in defaults. */
@@ -73,7 +73,7 @@ export interface RecordFormOptions {
 const asked = new WeakSet<object>();
 
 /** Restores a form from the queue. The queued version stays unchanged until the form is sent again. */
-const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void => {
+const restoreForm = (form: Form, { reopened, keptForm }: RecordFormParams): void => {
   if (!reopened) return;
   form.refusal = reopened.refusal;
   form.restore(reopened.values);
@@ -97,7 +97,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     if (!latest) return values;
     Toast.loading(t('加载中...'), 0);
     const fieldsNow = await latest();
-    const present = fieldsNow ? await overLatest(form, makeFields, fieldsNow) : values;
+    const present = fieldsNow ? await mergeIntoLatest(form, makeFields, fieldsNow) : values;
     Toast.hide();
     return present;
   };
@@ -137,7 +137,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       storage.goBack(navigation, page.key);
     },
   });
-  useState(() => bringBack(form, { ...opened, reopened }));
+  useState(() => restoreForm(form, { ...opened, reopened }));
   useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question], () => ways?.(form) ?? {});
   useNextRow(form, navigation, params.isRecover);
   useEffect(() => () => onClosed?.({ keptForm: form.submitKey, values: form.toRecord() }), [form, onClosed]);

@@ -6,7 +6,7 @@ import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/f
 const { templateData, GROUP_TYPE } = FilterPaneView;
 
 /** Whether the filter contains this id under the key. */
-export const holds = (values: FilterValues, key: string, id: Id): boolean =>
+export const hasChosen = (values: FilterValues, key: string, id: Id): boolean =>
   ((values[key] ?? []) as Id[]).some((chosen) => sameId(chosen, id));
 
 const day = (time: unknown) => formatDate(time as number | null, 'yyyy-MM-dd') || null;

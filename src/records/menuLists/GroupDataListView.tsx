@@ -9,7 +9,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
 import { useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
-import { useReturns } from '#/platform/useReconnects';
+import { useNetworkReturns } from '#/platform/useReconnects';
 import { loadModuleRights } from '#/rights/pageRights';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
@@ -98,7 +98,7 @@ export function GroupDataListView(props: Props) {
 
   const announce = useRef(onRef);
   useEffect(() => announce.current?.({ fetchData }), [fetchData]);
-  const returns = useReturns();
+  const returns = useNetworkReturns();
   // Reload if a record was changed or deleted (marker), or if the network is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the last two only trigger a reload
   useEffect(() => void fetchData(), [fetchData, marker, returns]);

@@ -16,9 +16,9 @@ import {
   CardAction,
   CardFoot,
   CardHeader,
+  deleteAction,
   type RecordAction,
   RecordCard,
-  removal,
   runAction,
   type StateColours,
   StateTag,
@@ -65,7 +65,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
         { projectId: storage.loadProject(), id, inspectionType },
       );
     };
-    runAction(removal(remove));
+    runAction(deleteAction(remove));
   }
 
   /** Opens the record. The user's own draft opens in its form. */

@@ -22,7 +22,7 @@ export interface PatrolRecord {
 }
 
 /** A record that was handed over belongs to the last person who received it. */
-const heldByLast = (people: Reviewer[] | undefined): boolean | undefined => {
+const isLastAssignee = (people: Reviewer[] | undefined): boolean | undefined => {
   const last = people?.at(-1);
   return last && containsMe([last]);
 };
@@ -32,11 +32,11 @@ const heldByLast = (people: Reviewer[] | undefined): boolean | undefined => {
  * the rights may not be loaded yet.
  */
 export const isToRectify = (record: PatrolRecord): boolean =>
-  waitsForRectification(record.qcState) && (heldByLast(record.assignmentUsers) ?? isMe(record.responsibleUserId));
+  waitsForRectification(record.qcState) && (isLastAssignee(record.assignmentUsers) ?? isMe(record.responsibleUserId));
 
 export const isToReview = (record: PatrolRecord): boolean =>
   waitsForReview(record.qcState) &&
-  (heldByLast(record.reviewAssignmentUsers) ??
+  (isLastAssignee(record.reviewAssignmentUsers) ??
     (record.reviewers?.length ? containsMe(record.reviewers) : isMe(record.creatorId)));
 
 export const mayRectify = (record: PatrolRecord): boolean =>

@@ -5,12 +5,12 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
 import { refreshListAndNumber } from '#/services/todo';
+import { noNetworkError } from '#/transport/deadLine';
 import { NetWorkUtil } from '#/transport/network';
 import type { QueryValues } from '#/transport/query';
 import { requireData } from '#/transport/request';
 import * as rest from '#/transport/restPlaceholders';
 import { toastServerMessage } from '#/transport/showFailure';
-import { noNetwork } from '#/transport/silence';
 import { Toast } from '#/widgets/overlay/Toast';
 import { showSubmitted } from '../form/showSubmitted';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
@@ -51,7 +51,7 @@ const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): P
   if (!(await NetWorkUtil.isNetWorkConnected())) {
     const rounds = fromFixPoints(await localFixPointToDos(projectId));
     // All other to-dos are only on the server.
-    if (!rounds.length) throw noNetwork();
+    if (!rounds.length) throw noNetworkError();
     return rounds;
   }
   const sources = await Promise.allSettled([
@@ -66,7 +66,7 @@ const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): P
 };
 
 /** Calls the callback exactly once, even if loading fails. */
-const deliver = async (
+const loadAndCall = async (
   load: (onMissing: (error: unknown) => void) => Promise<ToDoItem[]>,
   callback: OnItems,
 ): Promise<void> => {
@@ -87,7 +87,7 @@ const deliver = async (
 
 /** The inspections and rounds that the user has to do, earliest first. Without a network, only those on the device. */
 export const getToDoList = ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> =>
-  deliver((onMissing) => loadItems(projectId, onMissing), callback);
+  loadAndCall((onMissing) => loadItems(projectId, onMissing), callback);
 
 const countOf = async (load: () => Promise<unknown[]>, callback: OnCount): Promise<void> => {
   let count: number | undefined;
@@ -106,8 +106,8 @@ export const getToDoListNum = (projectId: Id, callback: OnCount): Promise<void> 
 
 /** The tasks that the user has to approve, most urgent first. */
 export const getStandardToDoList = async ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> => {
-  if (await hasNetwork()) await deliver(async () => fromTasks(await loadTasks(projectId)), callback);
-  else callback([], noNetwork());
+  if (await hasNetwork()) await loadAndCall(async () => fromTasks(await loadTasks(projectId)), callback);
+  else callback([], noNetworkError());
 };
 
 export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>

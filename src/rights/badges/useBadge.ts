@@ -9,7 +9,7 @@ interface ShownBadge {
 
 const nothing: ShownBadge = { count: 0, type: 'capsule' };
 
-const follow = (shown: ShownBadge, entry?: BadgeEntry): ShownBadge => {
+const nextBadge = (shown: ShownBadge, entry?: BadgeEntry): ShownBadge => {
   if (entry?.platForm === 'web') return shown;
   const count = Number(entry?.data) || 0;
   return count === shown.count ? shown : { count, type: entry?.type ?? 'capsule' };
@@ -20,7 +20,7 @@ export const useBadge = (key?: string | null): ShownBadge => {
   const [shown, setShown] = useState(nothing);
   useEffect(() => {
     if (!key) return;
-    const show = (badges: BadgeMap) => setShown((before) => follow(before, badges[key]));
+    const show = (badges: BadgeMap) => setShown((before) => nextBadge(before, badges[key]));
     show(readBadges());
     const end = on(BADGES_CHANGED, show);
     return () => {

@@ -9,7 +9,7 @@ import { getAppModulesInfo, getModuleInfoByCode, loadVisitedModules, updateModul
 import { prepareProject } from '../prepareProject';
 import { openLink } from './linkOpeners';
 import type { LinkRecord, OpenableMessage, Target } from './message';
-import { whileLoading } from './openPage';
+import { withLoadingToast } from './openPage';
 import { openersByKind, openersWithoutLink } from './targetKinds';
 
 /**
@@ -26,7 +26,7 @@ export const visitProject = async <T>(projectId: Id | null | undefined, open: ()
   storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
   if (storage.loadProject() === before) return open();
   const modules = loadVisitedModules(projectId).catch((error) => logError('modules of another project', error));
-  await whileLoading(() => Promise.all([prepareProject(), modules]));
+  await withLoadingToast(() => Promise.all([prepareProject(), modules]));
   try {
     return await open();
   } finally {
@@ -42,7 +42,7 @@ const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCo
   const known = getModuleInfoByCode(moduleCode);
   if (known?.code) return openLink(navigation, target, known);
   try {
-    const module = await whileLoading(() => getAppModulesInfo(moduleCode));
+    const module = await withLoadingToast(() => getAppModulesInfo(moduleCode));
     updateModuleInfoByCode(moduleCode, false, null, module);
     const opened = await openLink(navigation, target, module);
     updateModuleInfoByCode(moduleCode, true, null, module);

@@ -12,7 +12,7 @@ import { loadPageRights } from '../pageRights';
 const PATIENCE = 20;
 
 /** Blocks further taps while data for a page is loading. */
-export const whileLoading = async <Result>(load: () => Promise<Result>): Promise<Result> => {
+export const withLoadingToast = async <Result>(load: () => Promise<Result>): Promise<Result> => {
   Toast.loading('', PATIENCE);
   try {
     return await load();
@@ -23,7 +23,7 @@ export const whileLoading = async <Result>(load: () => Promise<Result>): Promise
 
 /** Waits for the user's rights on a page without a module in its link. The page opens even if they cannot be loaded. */
 export const waitForRights = (page: string): Promise<void> =>
-  whileLoading(() => loadPageRights(page)).catch((error) => logError('rights on a page', error));
+  withLoadingToast(() => loadPageRights(page)).catch((error) => logError('rights on a page', error));
 
 interface RightsOf {
   moduleCode: string;
@@ -40,7 +40,7 @@ export const openWithRights = async (
   replace = false,
 ): Promise<void> => {
   try {
-    await whileLoading(() => getModuleAuthTargets(projectId || storage.loadProject(), moduleCode, tenantId));
+    await withLoadingToast(() => getModuleAuthTargets(projectId || storage.loadProject(), moduleCode, tenantId));
   } catch (error) {
     logError('openWithRights', error);
     showFailure(t('加载权限失败，请稍后重试'));

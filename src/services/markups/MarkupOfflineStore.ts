@@ -4,7 +4,7 @@ import { isWebClient } from '#/platform/client';
 import { openDatabase } from '#/platform/storage/sql';
 import { LocalTableBase } from '#/platform/storage/table';
 import { openOnce } from '#/platform/window/openOnce';
-import { noNetwork } from '#/transport/silence';
+import { noNetworkError } from '#/transport/deadLine';
 import { clearPictures } from '../documents/keptPictures';
 import type { CommentPage, Markup, MarkupComment, MarkupPlace } from './api';
 
@@ -21,7 +21,7 @@ const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>
 
 /** A list that was never loaded is unknown, not empty. */
 const kept = <T>(value: T | null): T => {
-  if (value === null) throw noNetwork();
+  if (value === null) throw noNetworkError();
   return value;
 };
 

@@ -9,7 +9,7 @@ export const withRecords = (
   items.map((item) => ({ ...item, ...records.find(({ itemId }) => sameId(itemId, item.itemId)) }));
 
 /** Merges two changes of a bill, or of its review. If both contain an item, the later record is used. */
-export const together = <Body extends Partial<Record<keyof MeasurementBody, object>>>(
+export const mergeChanges = <Body extends Partial<Record<keyof MeasurementBody, object>>>(
   earlier: Partial<Body> = {},
   later: Partial<Body> = {},
 ): Body => {

@@ -83,7 +83,7 @@ class DeviceManager {
 
   private async open(): Promise<void> {
     await bluetooth.start();
-    await bluetooth.onLost((id) => this.lose(id));
+    await bluetooth.onDisconnect((id) => this.lose(id));
     await bluetooth.onSwitch((isOn) => !isOn && Toast.info(t('蓝牙未开启')));
   }
 

@@ -51,7 +51,7 @@ const sampleMessage: PushMessage = {
 const listeners = new Map<PushListener, () => void>();
 let held: { data: PushMessage; tenantId: string } | undefined;
 
-const hand = (listener: PushListener) => (event: PushEvent) => {
+const passTo = (listener: PushListener) => (event: PushEvent) => {
   let message: PushMessage | null;
   try {
     message = JSON.parse(event.mobileData);
@@ -107,7 +107,7 @@ export const PushNotification = {
 
   addListener(listener: PushListener): void {
     PushNotification.removeListener(listener);
-    const handler = hand(listener);
+    const handler = passTo(listener);
     listeners.set(listener, pushSlots.native ? pushSlots.native.onPushMessage(handler) : on('onPushMessage', handler));
   },
 

@@ -11,9 +11,9 @@ import { LoginDataCache } from './loginDataCache';
 import { storePendingLogout } from './pendingLogouts';
 
 /** In milliseconds. Requests that still need the login get this time to finish. */
-const HEAD_START = 500;
+const TIME_FOR_REQUESTS = 500;
 /** In milliseconds. The user waits no longer for a server that does not answer. */
-const PATIENCE = 3000;
+const LONGEST_WAIT = 3000;
 
 const wait = (milliseconds: number) => new Promise<void>((done) => setTimeout(done, milliseconds));
 
@@ -26,10 +26,10 @@ const attempt = async (step: () => unknown): Promise<void> => {
   }
 };
 
-const leaveServer = async (token: string, onHeard: () => void): Promise<void> => {
+const endServerLogin = async (token: string, onHeard: () => void): Promise<void> => {
   void attempt(() => eventsAppLogout({ projectId: storage.loadProject() }));
   void attempt(resetNotificationsDevices);
-  await wait(HEAD_START);
+  await wait(TIME_FOR_REQUESTS);
   await attempt(async () => {
     await uaaLoginOut();
     onHeard();
@@ -55,10 +55,10 @@ export const endSession = async ({ navigation, forget, reason }: Leaving = {}): 
   Toast.loading(t('退出中...'), 10);
   const token = storage.getLoginToken();
   let isHeard = false;
-  const leaving = leaveServer(token, () => {
+  const leaving = endServerLogin(token, () => {
     isHeard = true;
   });
-  await Promise.race([leaving, wait(HEAD_START + PATIENCE)]);
+  await Promise.race([leaving, wait(TIME_FOR_REQUESTS + LONGEST_WAIT)]);
   if (token && !isHeard) storePendingLogout(token);
   await attempt(clearCookies);
   clearCache();

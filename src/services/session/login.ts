@@ -53,7 +53,7 @@ const decoded = (text = ''): string => {
 };
 
 /** Translates the server's refusal for the user. Any other error stays unchanged. */
-const wordRefusal = (error: unknown): unknown => {
+const translateRefusal = (error: unknown): unknown => {
   if (!(error instanceof RequestError) || error.response?.status !== 401) return error;
   const message = serverMessage(error, '');
   if (message.includes('USER_PASSWORD_ERROR')) return new LoginRefused(t('账号或密码错误'));
@@ -81,7 +81,7 @@ const requestToken = async (kind: LoginKind, userName: string, secret: string): 
   }
 };
 
-const keepUser = (userName: string, user: UserInfo): void => {
+const saveUser = (userName: string, user: UserInfo): void => {
   storage.saveUserInfo(user);
   new AccountInfoCache().saveUserInfo(userName, user);
 };
@@ -94,7 +94,7 @@ const withTenants = async (user: UserInfo): Promise<UserInfo> => {
 };
 
 /** The tenant that this device remembers may be another user's, so each login uses its own membership in it. */
-const takeMembership = (): boolean => {
+const applyMembership = (): boolean => {
   const tenantId = storage.getTenantId();
   const membership = findUserTenant(tenantId);
   if (!membership) {
@@ -108,7 +108,7 @@ const takeMembership = (): boolean => {
 };
 
 const renewTenant = async (): Promise<boolean> => {
-  if (!takeMembership()) return false;
+  if (!applyMembership()) return false;
   await loadPortals(storage.getTenantId()).catch((error: unknown) => logError('/app/portals', error));
   return true;
 };
@@ -165,7 +165,7 @@ export const openSession = async (
     storage.saveLoginUserName(name);
     storage.lastUpdataData = 0;
     const user = await withTenants(answer);
-    keepUser(name, user);
+    saveUser(name, user);
     const isBack = storage.hasChoose() && (await renewTenant());
     if (answer.accountInfo) reportLogin(answer.accountInfo);
     void sendPendingLogouts();
@@ -181,7 +181,7 @@ export const openSession = async (
  * Offline, only a project with stored menus can open. If the current one has none for this user, a recent one that has
  * them is selected.
  */
-const standWhereKnown = (): void => {
+const selectStoredProject = (): void => {
   const own = hasMenus() ? undefined : storage.getProjectRecentList().find(({ id }) => hasMenus(id));
   if (!own) return;
   storage.savePortalType(storage.project);
@@ -198,8 +198,8 @@ const loginOffline = async (userName: string, password: string): Promise<LoginOu
   storage.saveLoginToken(token, accountId);
   storage.saveLoginUserName(userName);
   storage.saveUserInfo(user);
-  if (!storage.hasChoose() || !takeMembership()) return 'choice';
-  standWhereKnown();
+  if (!storage.hasChoose() || !applyMembership()) return 'choice';
+  selectStoredProject();
   return 'home';
 };
 
@@ -218,7 +218,7 @@ export const loginUser = async (
   } catch (error) {
     const isKnown = kind === 'password' && new AccountInfoCache().getUserInfo(userName);
     if (isKnown && isUnanswered(error) && !reachesServer()) return loginOffline(userName, secret);
-    throw wordRefusal(error);
+    throw translateRefusal(error);
   }
   if (!token?.access_token) throw new LoginRefused();
   const knowsPassword = kind === 'password' || kind === 'ticket';

@@ -6,7 +6,7 @@ import { reloadAuthorities } from './rights';
 
 export { getMenuInfoById, hasMenus } from './menus';
 export { isValidMenuItem } from './menuTree';
-export { keepOrganisations } from './organisations';
+export { storeOrganisations } from './organisations';
 export {
   getModuleAuthTargets,
   loadAuthorities,
@@ -21,9 +21,9 @@ export {
   enterTenant,
   findUserTenant,
   forgetChoice,
+  makeOrganisationCurrent,
   menuBranch,
   type PortalTarget,
-  standInOrganisation,
   switchPortal,
 } from './switch';
 

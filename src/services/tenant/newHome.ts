@@ -20,7 +20,7 @@ export const getEnterpriseProfile = () => read<EnterpriseProfile>('/pmbasic/ente
  * The codes of the modules that the user has in a project, or without one at the enterprise level. The device keeps the
  * reply for offline use.
  */
-export const getHeldModules = async (projectId?: Id): Promise<string[]> => {
+export const getModuleCodes = async (projectId?: Id): Promise<string[]> => {
   const where = projectId ? { deptId: projectId, platForm: 'MOBILE' } : {};
   const held = await read<{ moduleCodes?: string[] } | undefined>('/uaa/auths/availableModules', where);
   // A user without modules gets an empty list, so a missing list is an error.
@@ -39,7 +39,7 @@ const fetchHomeMenu = async (): Promise<HomeMenu> => {
   const where = { portalType: 'ALL', portalPlatform: 'MOBILEV2' };
   const menu = await readList<MenuItem>('/app/portals/menus/byPortalType', where, { forceFetch: true });
   const codes = menu.flatMap(({ moduleCode }) => moduleCode || []);
-  const [held, modules] = await Promise.all([getHeldModules(), codes.length ? getBasisModules(codes) : []]);
+  const [held, modules] = await Promise.all([getModuleCodes(), codes.length ? getBasisModules(codes) : []]);
   return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };
 };
 

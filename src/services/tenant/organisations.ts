@@ -42,7 +42,7 @@ const sortOrgData = (list: Organisation[]): Organisation[] => {
  * Stores a tenant's organisations for all pages. An unchanged list stays the same object, because a new one would
  * collapse the tree that the user has opened.
  */
-export const keepOrganisations = (tenantId: Id, list: Organisation[]): Organisation[] => {
+export const storeOrganisations = (tenantId: Id, list: Organisation[]): Organisation[] => {
   const before = storage.orgData?.[tenantId];
   const sorted = sortOrgData(list);
   if (before && JSON.stringify(before) === JSON.stringify(sorted)) return before;

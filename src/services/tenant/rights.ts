@@ -14,7 +14,7 @@ import { queryByDataScopeWithRoot } from '../organisation';
 import { getTenantConfig } from '../tenantConfigs';
 import { hasMenus } from './menus';
 import { buildAvailableMenus, type MenuMap } from './menuTree';
-import { keepOrganisations, organisationData } from './organisations';
+import { organisationData, storeOrganisations } from './organisations';
 
 const isGiven = (tenantId: Id) => Boolean(tenantId) && String(tenantId) !== '0';
 
@@ -121,7 +121,7 @@ export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useSt
   await loadModuleAvailableModules(projectId, tenant, useStored);
   const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant, projectId);
   await loadTenantSettings(tenant);
-  keepOrganisations(tenant, data);
+  storeOrganisations(tenant, data);
   storage.external = flags.external;
   storage.externalEnterpriseDisabled = flags.externalEnterpriseDisabled;
   const [root] = data;

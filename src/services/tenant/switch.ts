@@ -47,7 +47,7 @@ const loadRights = async (organisation: Id, tenantId: Id, refusal: string): Prom
   }
 };
 
-const standInTenant = (membership: UserTenant): void => {
+const makeTenantCurrent = (membership: UserTenant): void => {
   storage.saveTenant(membership.id);
   storage.saveTenantInfo(JSON.stringify({ value: membership }));
   storage.saveLastTenant(membership.tenantId);
@@ -64,7 +64,7 @@ export const menuBranch = (type?: string, tenantId: Id = storage.getTenantId()):
   return (orgType === storage.project) === (type === storage.project) ? menuIndex : undefined;
 };
 
-const standInProject = (project: Project, tenantId: Id): void => {
+const makeProjectCurrent = (project: Project, tenantId: Id): void => {
   const { id, name } = project;
   const place = {
     orgId: id,
@@ -89,7 +89,11 @@ const loadProject = async (projectId: Id, tenantId: Id): Promise<Project> => {
  * Switches to a tenant, and to one of its projects or its enterprise level. If this fails, the client stays where it
  * was. Tenant and project change at the same time, so that no request combines the new one with the old one.
  */
-const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: boolean | undefined): Promise<void> => {
+const switchTo = async (
+  tenantId: Id,
+  projectId: Id | null | undefined,
+  newHome: boolean | undefined,
+): Promise<void> => {
   const membership = findUserTenant(tenantId);
   if (!membership?.id) throw new Error(t('未找到对应租户'));
   forgetChoice();
@@ -97,11 +101,11 @@ const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: b
   try {
     const project = projectId ? await loadProject(projectId, tenantId) : undefined;
     if (!project) await loadRights(storage.enterprise, tenantId, '获取企业权限失败');
-    standInTenant(membership);
+    makeTenantCurrent(membership);
     if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);
     storage.savePortalType(project ? storage.project : storage.enterprise);
     if (project) {
-      standInProject(project, tenantId);
+      makeProjectCurrent(project, tenantId);
       storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
     } else storage.saveProject('', t('企业'));
     // A push service that cannot be reached may take half a minute to fail, so this is not awaited.
@@ -138,7 +142,7 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
   }
   if (isCurrent && !projectId) return false;
   if (isCurrent && storage.isCurrentProject(projectId) && hasMenus(projectId)) return true;
-  await moveTo(tenantId, projectId, newHome);
+  await switchTo(tenantId, projectId, newHome);
   return true;
 };
 
@@ -146,7 +150,7 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
 export const enterTenant = async (membership: UserTenant): Promise<void> => {
   const { tenantId, id } = membership;
   if (hasNewHome(await loadPortals(tenantId))) {
-    await moveTo(tenantId, null, true);
+    await switchTo(tenantId, null, true);
     storage.gotoHomePage();
     return;
   }
@@ -158,9 +162,9 @@ export const enterTenant = async (membership: UserTenant): Promise<void> => {
 /** Called when the user has chosen a project. Rejects and changes nothing if its rights cannot be loaded. */
 export const enterProject = async (project: Project, membership: UserTenant): Promise<void> => {
   if (!(await loadChoice(String(project.id), membership.tenantId))) return;
-  standInTenant(membership);
+  makeTenantCurrent(membership);
   if (storage.isEnterprisePortal()) storage.savePortalType(storage.project);
-  standInProject(project, membership.tenantId);
+  makeProjectCurrent(project, membership.tenantId);
   storage.gotoHomePage();
 };
 
@@ -171,7 +175,7 @@ export const enterProject = async (project: Project, membership: UserTenant): Pr
 export type PortalTarget = Pick<Organisation, 'id' | 'type' | 'name'> & { menuIndex?: number };
 
 /** Makes an organisation of the current tenant the current one. All pages that open from now on belong to it. */
-export const standInOrganisation = ({ id, type, name, menuIndex }: PortalTarget): void => {
+export const makeOrganisationCurrent = ({ id, type, name, menuIndex }: PortalTarget): void => {
   const isProject = type === storage.project;
   const tenantId = storage.getTenantId();
   storage.savePortalType(isProject ? storage.project : storage.enterprise);
@@ -192,6 +196,6 @@ export const standInOrganisation = ({ id, type, name, menuIndex }: PortalTarget)
 export const switchPortal = async (target: PortalTarget): Promise<void> => {
   const organisation = target.type === storage.project ? String(target.id) : storage.enterprise;
   if (!(await loadChoice(organisation, storage.getTenantId()))) return;
-  standInOrganisation(target);
+  makeOrganisationCurrent(target);
   storage.gotoHomePage();
 };

@@ -61,16 +61,16 @@ test.each([
 });
 
 test('the tabs of a portal stay the same in another project, but not at another level', async () => {
-  const { storage, enterProject, findUserTenant, standInOrganisation } = client;
+  const { storage, enterProject, findUserTenant, makeOrganisationCurrent } = client;
   const membership = findUserTenant('101');
   if (!membership) throw new Error('no membership');
   const branchAfter = async (id: string) => {
     await enterProject({ id, name: id }, membership);
     return storage.loadLocalConfig('101')?.menuIndex;
   };
-  standInOrganisation({ id: '2001', type: 'PROJECT', name: '滨江花园一期', menuIndex: 1 });
+  makeOrganisationCurrent({ id: '2001', type: 'PROJECT', name: '滨江花园一期', menuIndex: 1 });
   expect(await branchAfter('2002')).toBe(1);
-  standInOrganisation({ id: '1', type: 'COMPANY', name: '示例建设集团', menuIndex: 2 });
+  makeOrganisationCurrent({ id: '1', type: 'COMPANY', name: '示例建设集团', menuIndex: 2 });
   expect(await branchAfter('2001')).toBeUndefined();
 });
 

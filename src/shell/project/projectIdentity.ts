@@ -8,7 +8,7 @@ import { keepTrying } from '#/transport/network/keepTrying';
 import { isUnanswered } from '#/transport/RequestError';
 
 /** Stores the roles of the user's firms in the current project: contractor, supervisor or owner. */
-const keepFirms = (firms: CooperationCorp[]): void => {
+const storeRoles = (firms: CooperationCorp[]): void => {
   const holds = (...codes: string[]) => firms.some((firm) => codes.includes(firm.coperationAuthEnum ?? ''));
   storage.setIsSGDW(holds('SGDW'));
   storage.setIsJLDW(holds('JLDW'));
@@ -23,13 +23,13 @@ const identity = keepTrying("the user's part in the project", async () => {
   const isCurrent = () => storage.isCurrentProject(projectId);
   try {
     const firms = (await getMyCorperation({ projectId, userId: storage.getMemberId() }))?.data;
-    if (firms && isCurrent()) keepFirms(firms);
+    if (firms && isCurrent()) storeRoles(firms);
   } catch (error) {
     if (isUnanswered(error)) {
       if (reachesServer()) identity.later();
       return;
     }
-    if (isCurrent()) keepFirms([]);
+    if (isCurrent()) storeRoles([]);
     ErrorUtil.handleError(error);
   }
 });

@@ -4,7 +4,7 @@ import { on } from '#/platform/events';
 import { onChange } from '#/platform/network';
 
 /** Milliseconds until the next try. A server that was down does not notify the client when it is back. */
-const LOOK_AGAIN = 30_000;
+const RETRY_DELAY = 30_000;
 
 /**
  * Runs background work that needs the server: at once, whenever the network returns or the user ends the offline mode,
@@ -31,7 +31,7 @@ export const keepTrying = (name: string, work: () => Promise<void>) => {
     },
     later: (): void => {
       clearTimeout(next);
-      next = setTimeout(again, LOOK_AGAIN);
+      next = setTimeout(again, RETRY_DELAY);
     },
   };
 };

@@ -3,10 +3,10 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
 import { TransferFailed, upload } from '#/platform/transfer';
+import { failOnDeadLine } from '../deadLine';
 import { query } from '../query';
 import { refusalText } from '../RequestError';
 import { RequestError, requestJSON } from '../request';
-import { whileAnswered } from '../silence';
 import type { TransferCallbacks, UploadSourceFile } from './uploadTypes';
 
 export const CANCELED = 'canceled!';
@@ -100,7 +100,7 @@ export const uploadFileBlob = async (
   emit('uploadProcessStart', key, true, cancel);
   callbacks.onStart?.(job);
   try {
-    const answer = await whileAnswered((onAlive) => {
+    const answer = await failOnDeadLine((onAlive) => {
       alive = onAlive;
       return job.done;
     }, job.cancel);

@@ -13,15 +13,15 @@ export interface RecordAction {
   question?: { title: string; text: string; confirm: string; cancel?: string; isGood?: boolean };
 }
 
-const naming = (record: string | undefined, text: string) => (record ? `“${record}”\n${text}` : text);
+const withRecordName = (record: string | undefined, text: string) => (record ? `“${record}”\n${text}` : text);
 
 /** The action that deletes a record. The question contains the record's name, if given, and the additional `note`. */
-export const removal = (onPress: () => void, record?: string, note = ''): RecordAction => ({
+export const deleteAction = (onPress: () => void, record?: string, note = ''): RecordAction => ({
   text: t(BILL_TYPE_ITEM_DELETE),
   tone: 'danger',
   question: {
     title: t('是否确认删除？'),
-    text: naming(record, [t('删除当前数据后，数据不可恢复哦！'), note].filter(Boolean).join('\n')),
+    text: withRecordName(record, [t('删除当前数据后，数据不可恢复哦！'), note].filter(Boolean).join('\n')),
     confirm: t('删除'),
   },
   onPress,

@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { TouchTarget } from '../TouchTarget';
-import { useFollowing } from '../useFollowing';
+import { useEditableValue } from '../useEditableValue';
 
 interface Props {
   value?: boolean;
@@ -14,7 +14,7 @@ interface Props {
 
 /** Shows a tap at once, and keeps that state until `value` changes. */
 export function BimSwitch({ value = false, style, onValueChange, label }: Props) {
-  const [on, setOn] = useFollowing(value);
+  const [on, setOn] = useEditableValue(value);
   return (
     <TouchTarget
       reach={{ y: 8 }}

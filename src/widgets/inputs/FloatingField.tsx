@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
-import { useNativeDriver } from '../useAppear';
+import { useNativeDriver } from '../useAppearAnimation';
 import { FieldLabel } from './FieldLabel';
 
 /** Animates to 1 while `on` is true, and back to 0 afterwards. */

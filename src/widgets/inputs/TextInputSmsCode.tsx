@@ -15,7 +15,7 @@ import { platformName } from '#/platform/client';
 import { AppText } from '../AppText';
 import { Toast } from '../overlay/Toast';
 import { TouchTarget } from '../TouchTarget';
-import { useFollowing } from '../useFollowing';
+import { useEditableValue } from '../useEditableValue';
 import { keepFocus } from './keepFocus';
 import { LineInput } from './LineInput';
 import { startCountdown, useCountdown } from './smsCountdown';
@@ -47,7 +47,7 @@ export function TextInputSmsCode(props: Props) {
   const { value = '', placeholder, onBlur, onFocus, onChangeText, inputStyle, sendSms, phone = '', type = 0 } = props;
   const input = useRef<TextInput>(null);
   useImperativeHandle(props.ref, () => ({ focus: () => input.current?.focus() }), []);
-  const [text, setText] = useFollowing(value);
+  const [text, setText] = useEditableValue(value);
   const seconds = useCountdown();
   const { pattern, name } = accounts[type];
   const valid = pattern.test(phone);

@@ -1,7 +1,7 @@
 import { use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { type AnyTopic, useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
-import { useReconnects, useReturns } from '../../platform/useReconnects';
+import { useNetworkReturns, useReconnects } from '../../platform/useReconnects';
 import { InSight } from '../tabs/inSight';
 import { onKeepRow } from './keepRow';
 import { PageReady } from './pageReady';
@@ -90,7 +90,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     wasInSight.current = isInSight;
   }, [isInSight, reloadSoon]);
   const reconnects = useReconnects();
-  const returns = useReturns();
+  const returns = useNetworkReturns();
   const knownReturns = useRef(returns);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the network is back
   useEffect(() => {

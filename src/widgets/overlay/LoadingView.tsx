@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { useAppear } from '../useAppear';
+import { useAppearAnimation } from '../useAppearAnimation';
 
 interface Props {
   /** "toast" is placed lower, for a spinner above the page. "simple" is only a spinner, for a light background. */
@@ -15,7 +15,7 @@ interface Props {
 
 /** A loading indicator that fills its container. It appears with a delay, so that fast replies cause no flicker. */
 export function LoadingView({ type = 'normal', content = `${t('加载中')}...` }: Props) {
-  const opacity = useAppear(700, 300);
+  const opacity = useAppearAnimation(700, 300);
   if (type === 'simple') {
     return (
       <Animated.View style={[styles.fill, { opacity }]}>

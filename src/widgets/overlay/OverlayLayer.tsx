@@ -13,7 +13,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color, wideWindow } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
 import { noteAppearance } from '../touches';
-import { useAppear } from '../useAppear';
+import { useAppearAnimation } from '../useAppearAnimation';
 import { holdFocus } from './focus';
 import { dismissOverlay, type Overlay, type OverlayPosition } from './stack';
 
@@ -51,7 +51,7 @@ export function OverlayLayer({ overlay, top }: Props) {
   const { width } = useWindowDimensions();
   // On wide windows, a sheet at the bottom would be far from the button that opened it, so centre it.
   const place = position === 'bottom' && !passThrough && width >= wideWindow.dialogs ? 'center' : position;
-  const appear = useAppear(150);
+  const appear = useAppearAnimation(150);
   const box = useRef<View>(null);
 
   // The cleanup also calls it, because the view below becomes visible when this one closes.

@@ -3,7 +3,7 @@ import { Animated, StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { useAppear } from '../useAppear';
+import { useAppearAnimation } from '../useAppearAnimation';
 import { closeOverlay, openOverlay } from '.';
 
 /** The drawer's share of the window. A tap on the rest closes it. */
@@ -13,7 +13,7 @@ const MOST = 420;
 function SidePanel({ children }: { children: ReactElement }) {
   const width = Math.min(useWindowDimensions().width * SHARE, MOST);
   const { top, bottom } = useSafeAreaInsets();
-  const translateX = useAppear(200).interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
+  const translateX = useAppearAnimation(200).interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   return (
     <Animated.View
       style={[styles.panel, { width, paddingTop: top, paddingBottom: bottom, transform: [{ translateX }] }]}

@@ -16,8 +16,8 @@ import { color, font, size } from '#/core/tokens';
 import { Badge } from '../Badge';
 import { TabText } from './TabText';
 import { type BuildTextStyle, badgeCount, chooseTab, type TabFaceProps, type TabItem, tabFace } from './tabItem';
-import { useActiveInSight } from './useActiveInSight';
 import { type IndicatorProps, useIndicator } from './useIndicator';
+import { useScrollToActive } from './useScrollToActive';
 
 type Tab = TabItem | string;
 type Data = Record<string, unknown>;
@@ -79,7 +79,7 @@ function Bar<T extends Tab>(props: Props<T>) {
   const { tabs = [], scrollable, onTabChange, getTabText, getBadgeNum, data = {} } = props;
   const [activeIndex, setActiveIndex] = useState(props.activeIndex ?? 0);
   const mark = useIndicator(props);
-  const { scroll, onActiveLayout } = useActiveInSight();
+  const { scroll, onActiveLayout } = useScrollToActive();
   const buildTextStyle: BuildTextStyle = (active, indicator) =>
     active
       ? [props.activeTextStyle ?? styles.activeText, indicator !== 'none' && styles.roomAbove]

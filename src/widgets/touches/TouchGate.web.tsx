@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { View, type ViewProps } from 'react-native';
-import { hasLooked, isTooEarly } from '.';
+import { acceptNextTap, isTooEarly } from '.';
 
 /** The start of a press counts, so that a long press does not also tap what it has opened. */
 let beganAt: number | undefined;
@@ -28,11 +28,11 @@ export function TouchGate(props: ViewProps) {
   useEffect(() => {
     document.addEventListener('pointerdown', begin, true);
     document.addEventListener('click', onClick, true);
-    document.addEventListener('input', hasLooked, true);
+    document.addEventListener('input', acceptNextTap, true);
     return () => {
       document.removeEventListener('pointerdown', begin, true);
       document.removeEventListener('click', onClick, true);
-      document.removeEventListener('input', hasLooked, true);
+      document.removeEventListener('input', acceptNextTap, true);
     };
   }, []);
   return <View {...props} />;

@@ -56,7 +56,7 @@ export const setNextAppearance = (next: Way): void => {
 };
 
 /** True if the uppermost page, dialog or sheet has been the same since then. */
-export const isSameSightSince = (time: number): boolean => shownAt <= time;
+export const isSameViewSince = (time: number): boolean => shownAt <= time;
 
 /** True if a touch was probably meant for the previous page or dialog. */
 export const isTooEarly = ({ x, y, ...touch }: Touch, by: keyof typeof SAME_PLACE = 'thumb'): boolean => {
@@ -86,14 +86,14 @@ export const callOnceInInterval = (event: PressEvent, run: () => void, what: str
   const { timestamp, timeStamp } = Object(event?.nativeEvent) as { timestamp?: number; timeStamp?: number };
   const time = timeOf(timestamp ?? timeStamp);
   const pause = what === lastPress.what ? ECHO : beside === lastPress.beside ? PASSING : 0;
-  const isSameSight = isSameSightSince(lastPress.time) || shownAt > time;
+  const isSameSight = isSameViewSince(lastPress.time) || shownAt > time;
   if (time - lastPress.time < pause && isSameSight) return;
   lastPress = { what, beside, time };
   run();
 };
 
 /** Call this when the user types: the next tap is then intended. */
-export const hasLooked = (): void => {
+export const acceptNextTap = (): void => {
   last = nothing;
   lastPress = noPress;
 };

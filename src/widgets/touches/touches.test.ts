@@ -1,4 +1,4 @@
-import { callOnceInInterval, hasLooked, isTooEarly, noteAppearance, setNextAppearance } from '.';
+import { acceptNextTap, callOnceInInterval, isTooEarly, noteAppearance, setNextAppearance } from '.';
 
 beforeAll(() => jest.useFakeTimers());
 afterAll(() => jest.useRealTimers());
@@ -58,7 +58,7 @@ test('a tap counts as a duplicate by its own time, as long as the same page is o
   press('B', first + 350);
   press('A', first + 700);
   expect(pressed.splice(0)).toEqual(['B', 'A']);
-  hasLooked();
+  acceptNextTap();
   press('A', first + 750);
   noteAppearance();
   press('A', performance.now() + 1);

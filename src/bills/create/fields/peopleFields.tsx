@@ -10,8 +10,8 @@ import { viewField } from '#/forms/viewField';
 import type { BillBody, BillPersonEntry } from '#/services/bills';
 import type { Supporter } from '#/services/projects/api';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
-import { type FieldSource, needs, notChosen } from './source';
-import { followingPlace, type UsualAt, type UsualPeople } from './usualPeople';
+import { type FieldSource, notChosenText, requireValue } from './source';
+import { filledByPlace, type UsualAt, type UsualPeople } from './usualPeople';
 
 const named = (id?: Id, name?: string) => (id ? { id, name } : undefined);
 
@@ -61,7 +61,8 @@ interface FirmOptions {
 }
 
 /** A bill without a defect needs no responsible person. */
-const needsMending = (form: Form): boolean => Object(form.find('rectification')?.value).needRectification !== false;
+const needsRectification = (form: Form): boolean =>
+  Object(form.find('rectification')?.value).needRectification !== false;
 
 /** The firm that has to rectify a problem, or that is commended. */
 const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOptions): Field => {
@@ -95,8 +96,8 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
       return { constructionCompanyId: id, constructionCompanyName: name };
     },
     valid: (converted) => {
-      const isAsked = hasPerson && constructionCompanies.length > 0 && needsMending(form);
-      return isAsked && !converted?.constructionCompanyId ? notChosen(title) : undefined;
+      const isAsked = hasPerson && constructionCompanies.length > 0 && needsRectification(form);
+      return isAsked && !converted?.constructionCompanyId ? notChosenText(title) : undefined;
     },
   };
 };
@@ -138,7 +139,8 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
       responsibleUserName: person && nameOf(person),
       responsibleUserTitle: person?.title ?? person?.roleName,
     }),
-    valid: (converted) => (needsMending(form) ? needs('responsibleUserId', notChosen(title))(converted) : undefined),
+    valid: (converted) =>
+      needsRectification(form) ? requireValue('responsibleUserId', notChosenText(title))(converted) : undefined,
   });
 };
 
@@ -167,19 +169,19 @@ export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] =>
   const { title: firmTitle } = form.inspectionConstructionCompany;
   const reviewersTitle = form.reviewers.title || t('复查人');
   return [
-    followingPlace(firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }), usualAt, firmOf),
-    followingPlace(responsibleField(source), usualAt, responsibleOf),
-    followingPlace(
+    filledByPlace(firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }), usualAt, firmOf),
+    filledByPlace(responsibleField(source), usualAt, responsibleOf),
+    filledByPlace(
       peopleField('reviewers', {
         title: reviewersTitle,
         userTypes: form.userTypes.reviewers,
         people: reviewers,
-        needed: form.reviewers.require ? notChosen(reviewersTitle) : undefined,
+        needed: form.reviewers.require ? notChosenText(reviewersTitle) : undefined,
       }),
       usualAt,
       (people) => people.reviewers,
     ),
-    followingPlace(
+    filledByPlace(
       peopleField('notificationUsers', {
         title: t('抄送人'),
         userTypes: form.userTypes.notificationUsers,
@@ -198,7 +200,7 @@ export const practicePeople = (source: FieldSource, usualAt: UsualAt = () => und
   const { practiceConstructionCompany, practiceNotifyAllConstructionDept } = feature.config().form;
   return [
     inspectionUnitField(source),
-    followingPlace(
+    filledByPlace(
       firmField(source, { title: practiceConstructionCompany.title || t('表彰单位'), hasPerson: false }),
       usualAt,
       firmOf,

@@ -15,7 +15,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import type { CreateInfo } from '../../createInfo';
 import { readPosition } from '../../detail/position';
 import { lastPlace } from '../../lastBill';
-import { type FieldSource, needs, notChosen } from './source';
+import { type FieldSource, notChosenText, requireValue } from './source';
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
 
@@ -58,7 +58,7 @@ export const segmentField = ({ info }: FieldSource): Field => {
       const { id, name } = value as Segment;
       return { segmentId: id, segmentName: name };
     },
-    valid: segments.length || isSegmentShown() ? needs('segmentId', t('您还未选择标段！')) : () => undefined,
+    valid: segments.length || isSegmentShown() ? requireValue('segmentId', t('您还未选择标段！')) : () => undefined,
   };
 };
 
@@ -126,7 +126,7 @@ export const siteField = (
     },
     convert: (chosen, earlier) => ({ ...placeIn(isOffered(Object.assign({}, ...earlier)) ? chosen : {}) }),
     valid: (converted, { visible }) =>
-      site.require && visible !== false ? needs('buildingId', notChosen(title))(converted) : undefined,
+      site.require && visible !== false ? requireValue('buildingId', notChosenText(title))(converted) : undefined,
   });
 };
 
@@ -156,7 +156,7 @@ export const drawingField = ({ feature, info: { bill } }: FieldSource, createExt
   },
 });
 
-const written = (value: unknown) => (value ? JSON.stringify(value) : undefined);
+const asText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 
 /**
  * An element of the model. It sets the building of the bill, and choosing another building removes the element. It
@@ -229,8 +229,8 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: Cr
         kdocFileId,
         elementId,
         elementName,
-        position: written(position),
-        positionCoordinate: written(positionCoordinate),
+        position: asText(position),
+        positionCoordinate: asText(positionCoordinate),
       };
     },
   };
@@ -261,7 +261,7 @@ export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[
         otherBuildingName: place?.name,
         otherBuildingCode: place?.code,
       }),
-      valid: siteExt.require ? needs('otherBuildingId', notChosen(title)) : () => undefined,
+      valid: siteExt.require ? requireValue('otherBuildingId', notChosenText(title)) : () => undefined,
     }),
   ];
 };

@@ -11,8 +11,8 @@ export interface FieldSource {
 }
 
 /** Returns a check that shows the message if a value of the field is missing. */
-export const needs = (key: string, message: string) => (converted: Values | null) =>
+export const requireValue = (key: string, message: string) => (converted: Values | null) =>
   converted?.[key] ? undefined : message;
 
 /** The message if nothing is chosen, with the tenant's name for the field. */
-export const notChosen = (title: string): string => t('您还未选择{{title}}！', { title: title.trim() });
+export const notChosenText = (title: string): string => t('您还未选择{{title}}！', { title: title.trim() });

@@ -43,7 +43,7 @@ export function usualPeopleAt(settings: unknown, type: string, place: Place): Us
 export type UsualAt = (values: Values) => UsualPeople | undefined;
 
 /** Fills a field with the usual value at the chosen place, until the user has chosen another one. */
-export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => ({
+export const filledByPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => ({
   ...field,
   follows: (values) => {
     const people = usualAt(values);

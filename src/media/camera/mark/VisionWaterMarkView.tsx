@@ -10,7 +10,7 @@ import type { WatermarkContent } from '#/services/photoWatermark/api';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getPositionInfo, markAt, moveWithin, type Point, type QuarterTurn, shownSize } from './placement';
 import { useQuarterTurn } from './useQuarterTurn';
-import { useTurning } from './useTurning';
+import { useTurnAnimation } from './useTurnAnimation';
 import { useWatermarkRows } from './useWatermarkRows';
 import { WatermarkRows } from './WatermarkRows';
 
@@ -43,7 +43,7 @@ interface Move extends Point {
 export function VisionWaterMarkView({ ref, maxWidth, maxHeight, watermarkContentList, watermarkData }: Props) {
   const rows = useWatermarkRows(watermarkContentList, watermarkData);
   const turn = useQuarterTurn();
-  const turning = useTurning(turn);
+  const turning = useTurnAnimation(turn);
   const [mark, setMark] = useState<Size>({ width: 0, height: 0 });
   const [move, setMove] = useState<Move>({ turn, x: 0, y: 0 });
   const upright = useRef<View>(null);

@@ -15,8 +15,8 @@ import { CameraFrame } from '../frame/CameraFrame';
 import { ShutterButton } from '../frame/ShutterButton';
 import { useSwitches } from '../frame/useSwitches';
 import { useDeviceTurn } from '../mark/useQuarterTurn';
-import { useAnswered } from '../useAnswered';
 import { useCapture } from '../useCapture';
+import { useHasAnswered } from '../useHasAnswered';
 import { PlacePanel } from './PlacePanel';
 import { choosePlace, columnsOf, type PlaceChoice, type PlaceRow, placeRecord, placeText } from './places';
 
@@ -48,7 +48,7 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
   const [isPanelOpen, setPanelOpen] = useState(false);
   const [isSending, setSending] = useState(false);
 
-  const answered = useAnswered(cancelCallback);
+  const answered = useHasAnswered(cancelCallback);
   const { work, onReady, takePhoto } = useCapture({
     camera,
     watermark: useRef(null),

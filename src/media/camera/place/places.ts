@@ -36,12 +36,13 @@ const levels = [
 ] as const;
 
 /** A place without a unit or floor, such as a basement, appears under each of them. */
-const fits = ({ id, buildingId, unitId, floorId }: PlaceRow, choice: PlaceChoice) =>
+const isBelowChoice = ({ id, buildingId, unitId, floorId }: PlaceRow, choice: PlaceChoice) =>
   [buildingId, unitId || choice[1], floorId || choice[2], id].every(
     (place, level) => choice[level] === undefined || sameId(place, choice[level]),
   );
 
-const within = (rows: readonly PlaceRow[], choice: PlaceChoice) => rows.filter((row) => fits(row, choice));
+const rowsBelowChoice = (rows: readonly PlaceRow[], choice: PlaceChoice) =>
+  rows.filter((row) => isBelowChoice(row, choice));
 
 const entriesOf = (rows: readonly PlaceRow[], level: number): PlaceEntry[] => {
   const { id, name } = levels[level] ?? levels[0];
@@ -58,7 +59,7 @@ const entriesOf = (rows: readonly PlaceRow[], level: number): PlaceEntry[] => {
 export const columnsOf = (rows: readonly PlaceRow[], choice: PlaceChoice): PlaceColumn[] => {
   const columns: PlaceColumn[] = [];
   for (const level of levels.keys()) {
-    const entries = entriesOf(within(rows, choice.slice(0, level)), level);
+    const entries = entriesOf(rowsBelowChoice(rows, choice.slice(0, level)), level);
     if (entries.length) columns.push({ level, entries });
     if (entries.length && choice[level] === undefined) break;
   }
@@ -93,5 +94,5 @@ export const placeRecord = (rows: readonly PlaceRow[], choice: PlaceChoice): Pla
     ]),
   );
   const isRoom = chosen.at(-1)?.fields.id === 'id';
-  return isRoom ? { ...record, attribute: within(rows, choice)[0]?.attribute } : record;
+  return isRoom ? { ...record, attribute: rowsBelowChoice(rows, choice)[0]?.attribute } : record;
 };

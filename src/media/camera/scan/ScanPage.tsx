@@ -8,7 +8,7 @@ import { color } from '#/core/tokens';
 import { request } from '#/platform/device/permissions';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { Toast } from '#/widgets/overlay/Toast';
-import { useAnswered } from '../useAnswered';
+import { useHasAnswered } from '../useHasAnswered';
 import { dispatch } from './dispatch';
 import type { Reading } from './reading';
 import { Scanner } from './Scanner';
@@ -26,7 +26,7 @@ type ScreenProps<Params> = StackScreenProps<Record<string, ScanParams & Params>>
 /** Permission and closing of a scanner. Ensures that its opener gets either a result or one cancel. */
 function useScanner({ navigation, route }: ScreenProps<object>) {
   const [isAllowed, setIsAllowed] = useState(false);
-  const answered = useAnswered(() => route.params?.cancelCallback?.(navigation));
+  const answered = useHasAnswered(() => route.params?.cancelCallback?.(navigation));
   useNoSwipeBack();
   useEffect(() => {
     request('camera', { title: t('申请摄像头权限'), message: t('我们需要开启您手机的摄像头权限') })

@@ -18,7 +18,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useBackKey } from '#/widgets/tabs/useBackKey';
 import { askToDiscard } from '../../askToDiscard';
-import { useAnswered } from '../useAnswered';
+import { useHasAnswered } from '../useHasAnswered';
 import { StampLines } from './StampLines';
 import { useOwnPhoto } from './useOwnPhoto';
 
@@ -42,7 +42,7 @@ export default function WaterMarkPage({ navigation, route }: StackScreenProps<Re
   const [working, setWorking] = useState(false);
   const stamp = useRef<View>(null);
 
-  const answered = useAnswered(cancelCallback);
+  const answered = useHasAnswered(cancelCallback);
   const close = () => storage.goBack(navigation, route.key);
   const askToLeave = () => {
     if (!photo) return false;

@@ -13,7 +13,7 @@ interface OwnPhoto extends Size {
 }
 
 /** Browsers return photos without a path, so store a copy as a file. */
-const ownPath = async ({ path, url, name }: PickedFile): Promise<string> => {
+const pathOnDevice = async ({ path, url, name }: PickedFile): Promise<string> => {
   if (path) return path;
   const own = `${folders.temp}/${Date.now()}-${name}`;
   await download({ url, path: own }).done;
@@ -26,7 +26,7 @@ const sizeOf = (uri: string) =>
   });
 
 const open = async (file: PickedFile): Promise<OwnPhoto> => {
-  const path = await ownPath(file);
+  const path = await pathOnDevice(file);
   const uri = await mediaAddress(path);
   return { path, uri, ...(await sizeOf(uri)) };
 };

@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
 import { copyFile, exists, folders, stat, unlink, writeFile } from '#/platform/storage/files';
 import { unzip } from '#/platform/storage/zip';
-import { heldNames } from '#/platform/window/windowLock';
+import { lockedNames } from '#/platform/window/windowLock';
 import { getDocumentPictureAddress } from '#/services/documents/storedFiles';
 import { getModelOfflineZipAddress, getModelOfflineZipStatus } from '#/services/models';
 import { RequestError } from '#/transport/request';
@@ -80,7 +80,7 @@ export const packageTransport = (): Transport => {
     baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
   const clean = async () => {
     // A package that looks unfinished here may be one that another window is unpacking.
-    if ((await heldNames()).includes(transferLockName(userFolder(), queue))) return;
+    if ((await lockedNames()).includes(transferLockName(userFolder(), queue))) return;
     await Promise.all([drawings.removeUnfinished(), models.removeUnfinished()]);
   };
   const cleaned = clean().catch((error) => logError('unfinished packages', error));

@@ -7,7 +7,7 @@ import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { Problems, Values } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
-import { ownFile } from '#/media/sources';
+import { fileOfShot } from '#/media/sources';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { StepPage, type StepPageProps } from '#/records';
 import { showSubmitted } from '#/records/form/showSubmitted';
@@ -42,7 +42,7 @@ function mismatch({ localParams: visit = {}, scanResult: code = {} }: Params): s
 async function photoOfCode({ pictureInfo }: VisitParams): Promise<MediaFile | undefined> {
   if (!pictureInfo?.uri) return undefined;
   try {
-    return { ...(await ownFile({ path: pictureInfo.uri })), randomKey: String(Date.now()) };
+    return { ...(await fileOfShot({ path: pictureInfo.uri })), randomKey: String(Date.now()) };
   } catch (error) {
     logError('photo of a code', error);
     return undefined;

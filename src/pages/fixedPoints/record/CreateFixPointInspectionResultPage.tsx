@@ -4,7 +4,7 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, stateTag } from '#/core/tokens';
 import { DoneView } from '#/records';
-import { useFollowed } from '#/records/useFollowed';
+import { useFollowUpRecord } from '#/records/useFollowUpRecord';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { type Finding, openTask, raiseBill, type TaskPlace } from '../openPages';
@@ -18,7 +18,7 @@ interface Props {
 export default function CreateFixPointInspectionResultPage({ navigation, route }: Props) {
   const { isNormal, finding, ...place } = route.params;
   const close = () => storage.goBack(navigation, route.key);
-  useFollowed(({ visit }) => sameId(visit?.inspectionId, place.inspectionId), close);
+  useFollowUpRecord(({ visit }) => sameId(visit?.inspectionId, place.inspectionId), close);
   return (
     <View style={styles.page}>
       <PageHeader title={t('操作成功')} onBack={close} />

@@ -2,12 +2,12 @@ import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-nat
 import { BASE_CONFIG } from '#/core/env';
 import { font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
-import { useHiddenDoor } from '#/shell/useHiddenDoor';
+import { useTestPageTaps } from '#/shell/useTestPageTaps';
 import { AppText } from '#/widgets/AppText';
 
 /** The version in a corner. Eight taps within four seconds open the trial page. */
 export function VersionCorner({ style }: { style: StyleProp<ViewStyle> }) {
-  const count = useHiddenDoor(8, 4000);
+  const count = useTestPageTaps(8, 4000);
   const { APP_VERSION, BUILD_DATE } = BASE_CONFIG;
   return (
     <Pressable style={[styles.corner, style]} tabIndex={-1} onPress={count}>

@@ -8,16 +8,16 @@ import { sendFiles } from '#/media/files/sendFiles';
 import { unansweredWarning } from '#/offline/waitingForms/unansweredNote';
 import {
   DetailFrame,
+  deleteAction,
   FootBar,
   InfoHeading,
   ObsoleteForm,
   type RecordAction,
-  removal,
   StateBand,
   type StepPageProps,
   useRecordForm,
 } from '#/records';
-import { createdRecordId } from '#/records/form/recordOf';
+import { createdRecordId } from '#/records/form/loadFormRecord';
 import type { FormRest } from '#/records/form/useRecordForm';
 import { predicates } from '#/rights/predicates';
 import * as requests from '#/services/materials/entryRecords';
@@ -158,7 +158,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
     const remove = () => (id ? void removeRecord(id, close) : close());
     const warning = !id && mayHaveArrived(form.submitKey) ? unansweredWarning() : undefined;
     return [
-      ...(predicates.isEquipmentDelete() ? [removal(remove, undefined, warning)] : []),
+      ...(predicates.isEquipmentDelete() ? [deleteAction(remove, undefined, warning)] : []),
       ...(predicates.isEquipmentModify() ? [{ text: t('保存'), onPress: () => send(form, false) }] : []),
       ...(predicates.isEquipmentCreate()
         ? [{ text: t('提交'), tone: 'main', onPress: () => send(form, true) } as const]

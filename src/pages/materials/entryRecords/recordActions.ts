@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { perform, type RecordAction, removal, sendFromCard } from '#/records';
+import { deleteAction, perform, type RecordAction, sendFromCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/materials/entryRecords';
 import { requireData } from '#/transport/request';
@@ -43,6 +43,8 @@ export const cardActions = (record: EntryRecord): RecordAction[] =>
   isCommitted(record)
     ? []
     : [
-        ...(predicates.isEquipmentDelete() ? [removal(() => void removeRecord(record.id), record.facilityName)] : []),
+        ...(predicates.isEquipmentDelete()
+          ? [deleteAction(() => void removeRecord(record.id), record.facilityName)]
+          : []),
         ...(predicates.isEquipmentCreate() ? [submission(record)] : []),
       ];

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { needed, textLine } from '#/forms/plainFields';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { attachFiles } from '#/media/files/sendFiles';
-import { FormView, type StepPageProps, submission, useRecordForm } from '#/records';
+import { FormView, type StepPageProps, submitAction, useRecordForm } from '#/records';
 import { equipmentManagementAdd } from '#/services/materials';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -48,7 +48,7 @@ export default function EquipmentManagementAddPage({ navigation, route }: StepPa
   return (
     <Page navigation={navigation} title={t('添加设备')}>
       {isReady ? (
-        <FormView form={form} actions={[submission(form, { text: t('提交'), tone: 'main', question })]} />
+        <FormView form={form} actions={[submitAction(form, { text: t('提交'), tone: 'main', question })]} />
       ) : (
         <LoadingView />
       )}

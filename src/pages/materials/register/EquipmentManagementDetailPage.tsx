@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoRows, perform, removal } from '#/records';
+import { DetailFrame, deleteAction, InfoRows, perform } from '#/records';
 import { equipmentManagementDelete, type RegisteredEquipment } from '#/services/materials';
 import { Media } from '../FacilityHistoryView';
 import { notifyUpdate } from './changes';
@@ -20,7 +20,7 @@ export default function EquipmentManagementDetailPage({ navigation, route }: Pro
     close();
     notifyUpdate();
   };
-  const deletion = removal(() => void remove());
+  const deletion = deleteAction(() => void remove());
   return (
     <DetailFrame
       title={t('设备详情')}

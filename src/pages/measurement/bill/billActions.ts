@@ -18,9 +18,9 @@ import { serverId } from '#/offline/waitingForms/findUnsentForm';
 import {
   type ActionTable,
   actionsIn,
+  deleteAction,
   type Offer,
   type RecordAction,
-  removal,
   sendFromCard,
   waitingActions,
 } from '#/records';
@@ -86,7 +86,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
 
 /** Deletes a bill that is still being measured. */
 export const removalOfDraft = (bill: MeasurementInfo, onRemoved: () => void): RecordAction => ({
-  ...removal(async () => {
+  ...deleteAction(async () => {
     if (await removeBill(bill)) onRemoved();
   }),
   question: {
@@ -189,7 +189,7 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
   if (waiting) return waiting;
   const remove: Offer<MeasurementInfo> = ({ qcState }) =>
     predicates.isMeasurementCheckDelete(qcState) &&
-    removal(async () => {
+    deleteAction(async () => {
       if (await removeBill(bill, projectId)) onRemoved?.();
     }, placeOf(bill));
   // In a list, users can delete only their own drafts. On the page of a draft, only their rights matter.

@@ -13,7 +13,7 @@ import {
   type MeasurementBody,
   type MeasurementInfo,
 } from '#/services/measurement';
-import { together } from '#/services/measurement/changes';
+import { mergeChanges } from '#/services/measurement/changes';
 import { isMeasuring, waitingFor } from './loadBill';
 import { titleOf } from './texts';
 
@@ -69,7 +69,7 @@ export async function sendMeasured(bill: MeasurementBill, change: MeasurementBod
   const id = serverId(bill.inspectionInfo.id);
   const waiting = await waitingFor(id);
   const earlier = waiting && isMeasuring(waiting) ? (waiting.body as MeasurementBody) : undefined;
-  const body = partsOf(id, together(earlier, change));
+  const body = partsOf(id, mergeChanges(earlier, change));
   const key = waiting?.id ?? (isLocalId(id) ? localKey(id) : submitKey || randomKey());
   const project = storage.loadProject();
   const description = describeBill(bill.inspectionInfo);

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
-import { CardAction, Notice, removal } from '#/records';
+import { CardAction, deleteAction, Notice } from '#/records';
 import { measurementsChanged } from '../bill/changes';
 import { forget, type OpenedBill, waitingFor } from '../bill/loadBill';
 import { Items } from './HistoryBlock';
@@ -17,7 +17,7 @@ export function NotTaken({ bill: { notTaken, inspectionInfo } }: { bill: OpenedB
     <View>
       <Notice text={t('该单据已由他人提交，以下实测数据仅保存在本机，未能上传')} />
       <Items title={t('本机实测数据')} items={notTaken} />
-      <CardAction action={{ ...removal(() => void remove()), text: t('删除本机实测数据') }} />
+      <CardAction action={{ ...deleteAction(() => void remove()), text: t('删除本机实测数据') }} />
     </View>
   );
 }

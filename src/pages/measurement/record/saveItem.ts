@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { randomKey } from '#/offline/projectQueues';
 import type { Written } from '#/services/bills/slots';
 import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
-import { together, withRecords } from '#/services/measurement/changes';
+import { mergeChanges, withRecords } from '#/services/measurement/changes';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
 import { reopenable } from '../bill/sendMeasured';
@@ -46,7 +46,7 @@ export async function saveReviewItem(
     baseInfo: { inspectionId, rectificationId },
   };
   const waiting = await waitingReview(review);
-  const body = together<ReviewBody>(waiting?.body, change);
+  const body = mergeChanges<ReviewBody>(waiting?.body, change);
   const key = waiting?.id ?? (id ? randomKey() : submitKey);
   const send = () => editSaveMeasurementReview(storage.loadProject(), id, body, key);
   const reply = await reopenable(key, bill, send, 'MeasurementReviewCreatePage');

@@ -12,7 +12,7 @@ import { isProjectCached } from '#/offline/projectState';
 import { FootBar } from '#/records';
 import { loadPageRights } from '#/rights/pageRights';
 import { predicates } from '#/rights/predicates';
-import { changeModeAtOnce, leaveNetwork } from '#/shell/changeMode';
+import { changeModeAtOnce, goOffline } from '#/shell/changeMode';
 import type { MenuNavigation } from '#/shell/menu';
 import { SettingRow } from '#/shell/settingRows';
 import { worksOffline } from '#/transport/network/connection';
@@ -109,7 +109,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
         actions={[
           isOffline
             ? { text: t('恢复网络模式'), tone: 'main', onPress: changeModeAtOnce }
-            : { text: t('进入离线模式'), tone: 'main', onPress: ifCached(leaveNetwork) },
+            : { text: t('进入离线模式'), tone: 'main', onPress: ifCached(goOffline) },
         ]}
       />
     </Page>

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { namedPage } from '#/core/pages';
 import { storage } from '#/core/session';
 import { type Field, markUserSet, refuseWithDialog, validData } from '#/forms/engine';
-import { FormView, ObsoleteForm, type RecordAction, removal, useRecordForm } from '#/records';
+import { deleteAction, FormView, ObsoleteForm, type RecordAction, useRecordForm } from '#/records';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
@@ -98,7 +98,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
     storage.goBack(navigation, route.key);
   };
   const actions: RecordAction[] = [
-    ...(id === undefined ? [] : [removal(() => void remove(kind.code, id, close))]),
+    ...(id === undefined ? [] : [deleteAction(() => void remove(kind.code, id, close))]),
     ...(staged ? [{ text: t('保存'), onPress: finish('draft') }] : []),
     { text: t('提交'), tone: 'second', onPress: finish('submit') },
     { text: t('提交并创建下一个'), tone: 'main', onPress: finish('next') },

@@ -1,4 +1,4 @@
-import { followingPlace, responsibleOf, type UsualPeople } from '#/bills/create';
+import { filledByPlace, responsibleOf, type UsualPeople } from '#/bills/create';
 import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { EditionConfig } from '#/core/edition';
@@ -61,7 +61,7 @@ export const responsibleField = (
   { title = t('责任人'), userTypes }: PersonOptions = {},
 ): Field => {
   const dataKey = 'responsibleUser';
-  const follow = (field: Field, read: (people: UsualPeople) => unknown) => followingPlace(field, source.usualAt, read);
+  const follow = (field: Field, read: (people: UsualPeople) => unknown) => filledByPlace(field, source.usualAt, read);
   if (isLimited() && !userTypes) {
     const field = viewField('ResponsibleUserSelectView', {
       dataKey,
@@ -91,7 +91,7 @@ const people = (dataKey: 'reviewers' | 'notificationUsers', title: string, { bil
       [dataKey]: chosen.length ? chosen.map((person) => ({ ...person, userName: nameOf(person) })) : null,
     }),
   });
-  return followingPlace(field, usualAt, (usual) => usual[dataKey]);
+  return filledByPlace(field, usualAt, (usual) => usual[dataKey]);
 };
 
 /** The people who review the rectification, and those who are only notified. */

@@ -3,7 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
 import type { ReopenedForm } from '#/offline/projectQueues/formPages';
-import { recordOf } from '#/records/form/recordOf';
+import { loadFormRecord } from '#/records/form/loadFormRecord';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
 import { loadLastPatrol, type OnlyBuilding } from './lastPatrol';
 
@@ -26,7 +26,9 @@ export interface Start {
 }
 
 const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) =>
-  id === undefined ? undefined : recordOf(() => getPatrol(storage.loadProject(), inspectionType, id), { reopened });
+  id === undefined
+    ? undefined
+    : loadFormRecord(() => getPatrol(storage.loadProject(), inspectionType, id), { reopened });
 
 /** Loads the initial values: those of the opening page, else of the draft, else of the last patrol. */
 export async function loadStart(type: string, params: AddParams): Promise<Start> {

@@ -4,7 +4,7 @@ import { TYPE_NEW_NAME, TYPE_PROJECT_INSPECTION, toQcStateShow, toQcStateShowCol
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { DetailFrame, RecordHead, removal, StateBand, WaitingNotice, waitingActions } from '#/records';
+import { DetailFrame, deleteAction, RecordHead, StateBand, WaitingNotice, waitingActions } from '#/records';
 import { patrolKind, patrolKinds } from '#/records/menuLists/patrolKinds';
 import { mayRectify, mayReview } from '#/records/menuLists/patrolRights';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
@@ -71,7 +71,7 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
       actions={
         waiting ?? [
           ...(canDelete
-            ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone, bill.description))]
+            ? [deleteAction(() => void remove(bill.inspectionType ?? inspectionType, id, onGone, bill.description))]
             : []),
           ...(step ? [{ text: step.text, tone: 'main' as const, onPress: openStep }] : []),
         ]

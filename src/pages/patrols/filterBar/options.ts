@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
-import { daysOption, holds } from '#/records/lists/filterOptions';
+import { daysOption, hasChosen } from '#/records/lists/filterOptions';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { type Stage, statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList } from '#/services/projects';
@@ -27,7 +27,7 @@ export const stageOption: FilterOption<Stage[]> = {
         name: top.name,
         items: stages
           .filter(({ parentId }) => parentId && sameId(parentId, top.id))
-          .map(({ id, name }) => ({ name, value: id, selected: holds(values, 'inspectionTypeIds', id) })),
+          .map(({ id, name }) => ({ name, value: id, selected: hasChosen(values, 'inspectionTypeIds', id) })),
       })),
 };
 
@@ -45,7 +45,7 @@ export const floorOption: FilterOption<Building[]> = {
           name,
           buildingName,
           value: { floorIds, buildingIds },
-          selected: holds(values, 'floorIds', floorIds),
+          selected: hasChosen(values, 'floorIds', floorIds),
         })),
       })),
 };
@@ -64,7 +64,7 @@ const recorderGroup = (values: FilterValues, { coperationAuthEnum = '', coperati
     items: coperationRoles.map(({ userId, name }) => ({
       name,
       value: userId,
-      selected: holds(values, 'creatorIds', userId),
+      selected: hasChosen(values, 'creatorIds', userId),
     })),
   };
   return [group];
@@ -82,7 +82,7 @@ export const recorderOption: FilterOption<CooperationCorp[]> = {
       items: TYPE_GRAPHIC_PROGRESS_INSPECTION.map(({ code, name }) => ({
         name: t(name),
         value: code,
-        selected: holds(values, 'states', code),
+        selected: hasChosen(values, 'states', code),
       })),
     },
   ],

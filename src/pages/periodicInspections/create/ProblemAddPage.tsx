@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { handedPhotos } from '#/bills/handedPhotos';
+import { photosToSend } from '#/bills/photosToSend';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
@@ -8,7 +8,7 @@ import type { MediaFile } from '#/media/files/mediaFile';
 import { attachFiles } from '#/media/files/sendFiles';
 import { publish } from '#/platform/events';
 import { useReconnects } from '#/platform/useReconnects';
-import { FormView, type StepPageProps, submission, useRecordForm } from '#/records';
+import { FormView, type StepPageProps, submitAction, useRecordForm } from '#/records';
 import { createSeasonQuestion } from '#/services/periodicInspections';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -79,8 +79,8 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
   }, [isReady, form, reconnects]);
   useEffect(() => {
     if (!isReady) return;
-    begin(form, 'files', handedPhotos(files?.slice(0, usualPhotos())));
-    begin(form, 'videos', handedPhotos(videos?.slice(0, 1)));
+    begin(form, 'files', photosToSend(files?.slice(0, usualPhotos())));
+    begin(form, 'videos', photosToSend(videos?.slice(0, 1)));
   }, [isReady, form, files, videos]);
   return (
     <Page navigation={navigation} title={t('新增检查问题')}>
@@ -88,7 +88,7 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
         <FormView
           form={form}
           actions={[
-            submission(form, {
+            submitAction(form, {
               text: t('提交'),
               tone: 'main',
               question: {

@@ -1,5 +1,5 @@
 import { sameId } from '#/core/ids';
-import { holds } from '#/records/lists/filterOptions';
+import { hasChosen } from '#/records/lists/filterOptions';
 import type { Stage } from '#/services/progress';
 import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/filter/FilterPaneView';
 
@@ -18,6 +18,6 @@ export const inspectionTypeGroups = (values: FilterValues, all: readonly Stage[]
         name,
         parentName: stage.name,
         value: { inspectionTypeId: id, inspectionTypeName: name },
-        selected: holds(values, 'inspectionTypeId', id),
+        selected: hasChosen(values, 'inspectionTypeId', id),
       })),
   }));

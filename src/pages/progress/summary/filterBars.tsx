@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { holds } from '#/records/lists/filterOptions';
+import { hasChosen } from '#/records/lists/filterOptions';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { type Stage, statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { FilterBarBaseView, type FilterBarProps } from '#/widgets/filter/FilterBarBaseView';
@@ -34,7 +34,7 @@ const topGroup = (key: string, name: string) => (values: FilterValues, all?: rea
     name,
     items: (all ?? [])
       .filter((one) => isStage(one))
-      .map((one) => ({ name: one.name, value: one.id, selected: holds(values, key, one.id) })),
+      .map((one) => ({ name: one.name, value: one.id, selected: hasChosen(values, key, one.id) })),
   },
 ];
 

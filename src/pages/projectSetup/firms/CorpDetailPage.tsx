@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoHeading, InfoRows, perform, removal } from '#/records';
+import { DetailFrame, deleteAction, InfoHeading, InfoRows, perform } from '#/records';
 import {
   deleteCoperationCorps,
   getPartner,
@@ -75,7 +75,7 @@ export default function CorpDetailPage({ navigation, route }: Props) {
       actions={
         record
           ? [
-              { ...removal(() => void remove()), text: t('移除'), question },
+              { ...deleteAction(() => void remove()), text: t('移除'), question },
               { text: t('修改单位类型'), tone: 'second', onPress: changePart },
             ]
           : []

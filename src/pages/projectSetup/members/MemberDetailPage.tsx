@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
-import { perform, removal, StepPage, type StepPageProps } from '#/records';
+import { deleteAction, perform, StepPage, type StepPageProps } from '#/records';
 import {
   deleteCoperationRole,
   getProjectFirms,
@@ -46,7 +46,7 @@ export default function MemberDetailPage({
           const change = () => deleteCoperationRole(projectId, coperationCorpId, id, tenantId);
           if (await perform(change, { busy: t('...'), failed: t('删除项目成员信息失败') })) close();
         };
-        return [removal(() => void remove(), member.name), { text: t('保存'), tone: 'main' }];
+        return [deleteAction(() => void remove(), member.name), { text: t('保存'), tone: 'main' }];
       }}
     />
   );

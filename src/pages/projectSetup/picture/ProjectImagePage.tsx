@@ -9,7 +9,7 @@ import { previewImages } from '#/media/previewImages';
 import { stat } from '#/platform/storage/files';
 import { FootBar, perform } from '#/records';
 import { hasProjectsModifyAllRight } from '#/rights/projectAuthority';
-import { deleteProjectsPeffectPicture, tellSetupChange } from '#/services/projectSetup';
+import { deleteProjectsPeffectPicture, publishSetupChange } from '#/services/projectSetup';
 import { type ProjectForm, uploadProjectsPeffectPicture } from '#/services/projects';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -36,7 +36,7 @@ export default function ProjectImagePage({ navigation, route }: Props) {
     change(async () => {
       const { size: length } = await stat(path);
       await uploadProjectsPeffectPicture(id, [{ name: 'effectPicture.jpg', path, length }], tenantId);
-      tellSetupChange();
+      publishSetupChange();
     });
   const take = (capture: 'camera' | 'image') => async () => {
     const [file] = await choose(capture, { max: 1, needSave: false });

@@ -6,7 +6,7 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type SelectCallback, useOpening, usePublish } from '#/forms/engine';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
-import { checkedAgain, useFirstStandards } from '#/forms/standards';
+import { repeatedTopic, useFirstStandards } from '#/forms/standards';
 import type { BillTypeCode } from '#/services/bills';
 import { Toast } from '#/widgets/overlay/Toast';
 import { quality } from '../settings/quality';
@@ -48,7 +48,7 @@ export function CheckpointRow({ title, value, inspectionType, needsBuilding, sel
       callback: (chosen: CheckpointName) => {
         selectCallback({ id: chosen.id, name: chosen.name, fullPath: chosen.fullPath }, true);
         const { DATA } = PSK_STD_DATA.QUALITY;
-        publish(sameId(chosen.id, value?.id) ? checkedAgain(DATA) : DATA, [chosen]);
+        publish(sameId(chosen.id, value?.id) ? repeatedTopic(DATA) : DATA, [chosen]);
       },
     });
   };

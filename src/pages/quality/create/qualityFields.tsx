@@ -6,12 +6,12 @@ import {
   type FieldSource,
   mediaFields,
   modelField,
-  needs,
-  notChosen,
+  notChosenText,
   otherSiteField,
   practicePeople,
   problemPeople,
   requirementFields,
+  requireValue,
   segmentField,
   siteField,
   usualPeopleAt,
@@ -64,7 +64,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
       const { id, name, fullPath } = value as CheckpointName;
       return { qualityCheckpointId: id, qualityCheckpointName: name, qualityCheckpointFullPath: fullPath };
     },
-    valid: needs('qualityCheckpointName', notChosen(title)),
+    valid: requireValue('qualityCheckpointName', notChosenText(title)),
   };
 };
 

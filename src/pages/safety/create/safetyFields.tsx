@@ -7,10 +7,10 @@ import {
   type FieldSource,
   mediaFields,
   modelField,
-  needs,
   practicePeople,
   problemPeople,
   requirementFields,
+  requireValue,
   segmentField,
   siteField,
 } from '#/bills/create';
@@ -33,7 +33,7 @@ const locationField = ({ info: { bill } }: FieldSource, { buildingName }: Create
     value: locationOf(bill, buildingName),
     props: { title: t('地点'), showRequired: true, showStar: true, forceUpdate: true },
     convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
-    valid: needs('addressCode', t('您还未选择地点！')),
+    valid: requireValue('addressCode', t('您还未选择地点！')),
   });
 
 /** The type of hazard, and the checked items. If the user starts with the items, they determine the type. */

@@ -4,8 +4,8 @@ import { needed, textLine } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import { perform, StepPage, type StepPageProps } from '#/records';
 import { type Feedback, feedbacks } from '#/services/account';
+import { noNetworkError } from '#/transport/deadLine';
 import { reachesServer } from '#/transport/network/connection';
-import { noNetwork } from '#/transport/silence';
 
 /** Addresses vary more than any exact pattern can cover. */
 const email = /^[^\s@]+@[^\s@]{3}/;
@@ -24,7 +24,7 @@ const message = () =>
   );
 
 const send = async (feedback: object): Promise<void> => {
-  if (!reachesServer()) throw noNetwork();
+  if (!reachesServer()) throw noNetworkError();
   const reply = await feedbacks(feedback as Feedback).catch((error: unknown) => logError('feedbacks', error));
   if (!reply) throw new Error('no answer');
 };

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { inColumn, space } from '#/core/tokens';
-import { useHiddenDoor } from '#/shell/useHiddenDoor';
+import { useTestPageTaps } from '#/shell/useTestPageTaps';
 
 interface Props {
   header?: ReactNode;
@@ -10,7 +10,7 @@ interface Props {
 
 /** The list on all settings pages. Repeated taps on the empty area at its end open the test pages. */
 export function SettingsList({ header, children }: Props) {
-  const tap = useHiddenDoor(6, 3000);
+  const tap = useTestPageTaps(6, 3000);
   return (
     <ScrollView bounces={false} contentContainerStyle={styles.content}>
       {header}

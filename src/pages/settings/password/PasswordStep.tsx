@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { color, font, lineHeight } from '#/core/tokens';
-import { whileLoading } from '#/rights/messages/openPage';
+import { withLoadingToast } from '#/rights/messages/openPage';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { TextInputNormal, TextInputPassword } from '#/widgets/inputs/TextInputs';
@@ -34,7 +34,7 @@ export function PasswordStep({ userName, problem, run, onDone }: Props) {
       setRefused(true);
       return undefined;
     }
-    const refusal = await whileLoading(() => resetPassword(userName, code, password));
+    const refusal = await withLoadingToast(() => resetPassword(userName, code, password));
     if (!refusal) onDone();
     return refusal;
   };

@@ -8,7 +8,7 @@ import {
   type RecordAction,
   type RecordFormOptions,
   type StepPageProps,
-  submission,
+  submitAction,
   useRecordForm,
 } from '#/records';
 import type { FormRest } from '#/records/form/useRecordForm';
@@ -81,7 +81,9 @@ export const formPage = <Params extends object>({
       <Page navigation={navigation} title={title(params)} right={Aside && <Aside navigation={navigation} />}>
         {rest && <ObsoleteForm state={t('已删除')} rest={rest} />}
         {!rest && !isReady && <LoadingView />}
-        {!rest && isReady && <FormView form={form} actions={[submission(form, { tone: 'main', ...button(params) })]} />}
+        {!rest && isReady && (
+          <FormView form={form} actions={[submitAction(form, { tone: 'main', ...button(params) })]} />
+        )}
       </Page>
     );
   };

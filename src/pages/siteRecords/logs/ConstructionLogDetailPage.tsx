@@ -16,7 +16,7 @@ import {
   perform,
   type RecordAction,
   StateBand,
-  useListed,
+  useReloadIfOutdated,
 } from '#/records';
 import { TextAction } from '#/records/TextAction';
 import { predicates } from '#/rights/predicates';
@@ -120,7 +120,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const state = log && stateOf(log);
   const close = () => storage.goBack(navigation, route.key);
   const changed = () => emit(UPDATE_CONSTRUCTION_LOG_LIST);
-  useListed(route.params.state, log?.state, changed);
+  useReloadIfOutdated(route.params.state, log?.state, changed);
   /** Also reloads the entries, because colleagues write in the same log. */
   const refresh = () => {
     reload();

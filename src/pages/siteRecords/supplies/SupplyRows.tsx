@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { withPoint } from '#/core/punctuation';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import { loadMissingChoices, useChoices } from '#/forms/choices/useChoices';
-import { useEarlyPress } from '#/forms/choices/useEarlyPress';
+import { usePressWhileLoading } from '#/forms/choices/usePressWhileLoading';
 import type { Field } from '#/forms/engine';
 import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/siteRecords/healthRecords';
 import { AppText } from '#/widgets/AppText';
@@ -48,7 +48,7 @@ function SupplyRows({ rows, onChange }: Props) {
   const kinds = useChoices([], getAntiEpidemicSuppliesDict);
   /** The row on which the user tapped before the types were loaded. */
   const early = useRef<number>(undefined);
-  const pressEarly = useEarlyPress(kinds.state, kinds.list.length > 0, () => {
+  const pressEarly = usePressWhileLoading(kinds.state, kinds.list.length > 0, () => {
     const row = rows.find(({ key }) => key === early.current);
     if (row) choose(row);
   });

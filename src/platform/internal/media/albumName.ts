@@ -15,7 +15,7 @@ export const albumName = (source: string, { name }: AlbumEntry): string => {
 };
 
 /** Marks a failed download as `TransferFailed`, so that callers can tell it from an album that rejects the file. */
-export const arrival = <T>(file: Promise<T>): Promise<T> =>
+export const markFailedDownload = <T>(file: Promise<T>): Promise<T> =>
   file.catch((error: unknown) => {
     throw error instanceof TransferFailed ? error : new TransferFailed((error as Error).message, 0);
   });

@@ -21,7 +21,7 @@ const standInLostProject = async () => {
   const { storage, HomeDataProvider } = client;
   await client.openSession('lina', await server.login('lina'));
   await client.changeTenantAndProject('102', null, true);
-  client.standInOrganisation({ id: '9999', type: 'PROJECT', name: '旧厂房改造' });
+  client.makeOrganisationCurrent({ id: '9999', type: 'PROJECT', name: '旧厂房改造' });
   const told = jest.spyOn(client.ActionModal, 'alertTip').mockImplementation();
   let comeBack: () => void = jest.fn();
   const navigation = {

@@ -4,9 +4,9 @@ import { sameId } from '#/core/ids';
 import { LocalDataCache } from '#/core/kept/localDataCache';
 import type { ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
-import { noteHome } from '#/rights/modules';
+import { noteHomeEntries } from '#/rights/modules';
 import { prepareProject } from '#/rights/prepareProject';
-import { type PortalTarget, standInOrganisation } from '#/services/tenant';
+import { makeOrganisationCurrent, type PortalTarget } from '#/services/tenant';
 import { type HomeMenu, loadHomeMenu } from '#/services/tenant/newHome';
 import { useOrganisations } from '#/shell/organisations';
 import { showProjectGone } from '#/shell/reloadHome';
@@ -53,7 +53,7 @@ export const useHomeData = (): HomeData => {
 
 const menusOf = ({ menu, modules: availableModules }: HomeMenu): Menus => {
   const menuTree = buildMenuTree(menu);
-  noteHome({ menus: menuTree.availableMenus, modules: availableModules });
+  noteHomeEntries({ menus: menuTree.availableMenus, modules: availableModules });
   return { menuTree, availableModules, portalData: portalsOf(menuTree, availableModules) };
 };
 
@@ -72,7 +72,7 @@ const standing = (): PortalTarget | undefined => {
   if (!orgId || !orgType) return undefined;
   const organisation = { id: orgId, type: orgType, name: orgName };
   // A session starts at the tenant's top level, so restore the user's last choice.
-  standInOrganisation(organisation);
+  makeOrganisationCurrent(organisation);
   return organisation;
 };
 
@@ -88,7 +88,7 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading, error 
     if (place) void prepareProject();
   }, [place]);
   const setCurrentOrg = useCallback(({ id, type, name }: ChosenOrg) => {
-    standInOrganisation({ id, type, name });
+    makeOrganisationCurrent({ id, type, name });
     storage.onOrgUpdate?.(storage.loadProject());
     setOrgData({ id, type, name });
   }, []);

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
-import { getHeldModules } from '#/services/tenant/newHome';
+import { getModuleCodes } from '#/services/tenant/newHome';
 import { byCode } from '#/services/tenant/rights';
 import { type MenuTree, menuFor } from './menuTree';
 
@@ -21,7 +21,7 @@ export const loadOrgMenu = async (
   organisation: ChosenOrg,
 ): Promise<number> => {
   const session = presentSession();
-  const held = await getHeldModules(organisation.type === storage.project ? organisation.id : undefined);
+  const held = await getModuleCodes(organisation.type === storage.project ? organisation.id : undefined);
   const menus = menuFor(menu, held);
   const codes = new Set(Object.values(menus).map(({ moduleCode }) => moduleCode));
   const key = rightsKey(organisation);

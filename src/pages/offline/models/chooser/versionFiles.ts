@@ -10,9 +10,9 @@ import {
   OfflineProjectDataStore,
   type StoredFile,
 } from '#/offline/models';
+import { noNetworkError } from '#/transport/deadLine';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
-import { noNetwork } from '#/transport/silence';
 import { type ChooserParams, latestOf } from '../params';
 import { fetchVersion } from '../stages';
 
@@ -43,7 +43,7 @@ export const loadFiles = async (place: VersionPlace): Promise<StoredFile[]> => {
   const known = async () => new OfflineProjectDataStore().getModelList(storage.loadProject(), versionId, baseUrl);
   if (isKnown) return (await known()) ?? [];
   try {
-    if (!reachesServer()) throw noNetwork();
+    if (!reachesServer()) throw noNetworkError();
     return await refresh(place, versionId);
   } catch (error) {
     const list = downloadedPage || isUnanswered(error) ? await known() : null;

@@ -1,5 +1,5 @@
 import { BASE_CONFIG } from '#/core/env';
-import { callCamera, onCameraNews } from '#/platform/device/panoramaCamera';
+import { callCamera, onCameraEvent } from '#/platform/device/panoramaCamera';
 import { emit, on, ownTopic } from '#/platform/events';
 import { folders, mkdir } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
@@ -15,7 +15,7 @@ const listener = (event: typeof DEVICE_STATE) => {
     if (!listener) return undefined;
     stopLast?.();
     // Listen to both, because the client reports its own downloads in the same way as the camera.
-    const stops = [on(event, listener), onCameraNews(event, listener)];
+    const stops = [on(event, listener), onCameraEvent(event, listener)];
     const stop = () => {
       for (const end of stops) end();
     };

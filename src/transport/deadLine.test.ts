@@ -1,5 +1,5 @@
 import { isAnswered } from '#/platform/network';
-import { whileAnswered } from './silence';
+import { failOnDeadLine } from './deadLine';
 
 jest.mock('#/platform/network', () => ({ isAnswered: jest.fn(), noteAnswer: jest.fn(), noteSign: jest.fn() }));
 const others = jest.mocked(isAnswered);
@@ -16,7 +16,7 @@ const exchange = (time: number, signsAt: readonly number[] = []) => {
       setTimeout(() => resolve('answer'), time);
       stop = () => reject(new Error('stopped'));
     });
-  return whileAnswered(run, () => stop()).catch((error) => `${error.OffNetWork} ${error.message}`);
+  return failOnDeadLine(run, () => stop()).catch((error) => `${error.OffNetWork} ${error.message}`);
 };
 
 test.each([

@@ -5,7 +5,7 @@ import { useLatest } from '#/platform/useLatest';
  * Reloads the list when the user leaves a record whose state differs from the one on its card, because others have
  * changed the record meanwhile.
  */
-export function useListed(listed: unknown, now: unknown, changed: () => void): void {
+export function useReloadIfOutdated(listed: unknown, now: unknown, changed: () => void): void {
   const latest = useLatest({ listed, now, changed });
   useEffect(
     () => () => {

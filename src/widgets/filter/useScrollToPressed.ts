@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import type { LayoutChangeEvent, LayoutRectangle, ScrollView, ScrollViewProps } from 'react-native';
 
 /** Scrolls a long row so that the tapped cell is completely visible, even if its choice has made it wider. */
-export function usePressedInSight() {
+export function useScrollToPressed() {
   const ref = useRef<ScrollView>(null);
   const window = useRef({ x: 0, width: 0 });
   const places = useRef<LayoutRectangle[]>([]);

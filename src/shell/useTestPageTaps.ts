@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
  * Opens the test page after enough taps. The first tap starts a time span, and the page opens at its end. Returns the
  * handler for the taps.
  */
-export const useHiddenDoor = (taps: number, milliseconds: number): (() => void) => {
+export const useTestPageTaps = (taps: number, milliseconds: number): (() => void) => {
   const count = useRef(0);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);

@@ -4,4 +4,4 @@ export const storeSync = (key: string, text: string | null): void => {
   else localStorage.setItem(key, text);
 };
 
-export const readKept = (key: string): string | null => localStorage.getItem(key);
+export const readSync = (key: string): string | null => localStorage.getItem(key);

@@ -6,7 +6,7 @@ import { askToReplace } from './askToReplace';
 type MakeFields = (form: Form) => Field[];
 
 /** The other user's text, to be shown in the question. For other values, the field's title is enough. */
-const lineOf = ({ props, value }: Field): string =>
+const conflictLine = ({ props, value }: Field): string =>
   typeof value === 'string' ? `${withColon(props?.title ?? '')}${value}` : (props?.title ?? '');
 
 /** Applies the user's changes of a list to the current list. Returns undefined if both users changed the same entry. */
@@ -30,7 +30,11 @@ const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] 
  * Merges the user's changes into the current record, which others may have changed since the form was opened. The user
  * is asked about conflicts. Returns undefined if the user decides to keep the others' changes.
  */
-export const overLatest = async (form: Form, opened: MakeFields, latest: MakeFields): Promise<Values | undefined> => {
+export const mergeIntoLatest = async (
+  form: Form,
+  opened: MakeFields,
+  latest: MakeFields,
+): Promise<Values | undefined> => {
   const [before, now] = [makeForm(opened), makeForm(latest)];
   const contested: string[] = [];
   for (const { dataKey, value } of form.changedFields()) {
@@ -40,7 +44,7 @@ export const overLatest = async (form: Form, opened: MakeFields, latest: MakeFie
     const isKnown = [old, value].map(textOf).includes(textOf(theirs.value));
     const merged = isKnown ? undefined : mergeLists(old, value, theirs.value);
     const isRoom = merged && merged.length <= Number(theirs.props?.maxSelectedCount ?? merged.length);
-    if (!isRoom && !isKnown) contested.push(lineOf(theirs));
+    if (!isRoom && !isKnown) contested.push(conflictLine(theirs));
     theirs.value = isRoom ? merged : value;
   }
   const question = t('该记录已被他人修改，是否覆盖？');

@@ -5,7 +5,7 @@ import { type RecordAction, runAction } from '#/widgets/buttons/recordActions';
  * The button that submits a form together with the values that it `sets`. Its question is asked only once the form is
  * complete. `showOtherProblems` can check more than the single fields.
  */
-export const submission = (
+export const submitAction = (
   form: Form,
   { question, sets, ...look }: Omit<RecordAction, 'onPress'> & { sets?: Values },
   showOtherProblems?: () => boolean,

@@ -5,7 +5,7 @@ import { useLatest } from '#/platform/useLatest';
  * A value that the user can change until its owner passes another one. The ref always contains the latest value, even
  * if it changes several times before the next render.
  */
-export function useFollowing<Value>(given: Value): [Value, (value: Value) => void, Readonly<RefObject<Value>>] {
+export function useEditableValue<Value>(given: Value): [Value, (value: Value) => void, Readonly<RefObject<Value>>] {
   const key = JSON.stringify(given) ?? '';
   const [own, setOwn] = useState<{ key: string; value: Value }>();
   if (own && own.key !== key) setOwn(undefined);

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
-import { useNativeDriver } from '#/widgets/useAppear';
+import { useNativeDriver } from '#/widgets/useAppearAnimation';
 import type { QuarterTurn } from './placement';
 
 /** Duration of the camera's turn animations, in milliseconds. */
 const RotateDuration = 250;
 
 /** Animated style that turns a view by the given quarter turns. */
-export function useTurning(turn: QuarterTurn) {
+export function useTurnAnimation(turn: QuarterTurn) {
   const [value] = useState(() => new Animated.Value(turn));
   useEffect(() => {
     Animated.timing(value, { toValue: turn, duration: RotateDuration, useNativeDriver }).start();

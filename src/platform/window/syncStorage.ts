@@ -6,4 +6,4 @@ export const storeSync = (key: string, text: string | null): void => {
   else Storage.setItemSync(key, text);
 };
 
-export const readKept = (key: string): string | null => Storage.getItemSync(key);
+export const readSync = (key: string): string | null => Storage.getItemSync(key);

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { useFollowing } from './useFollowing';
+import { useEditableValue } from './useEditableValue';
 
 test("the user's value stays until the owner passes another one, even if that is the initial one", () => {
-  const { result, rerender } = renderHook(({ given }: { given: string }) => useFollowing(given), {
+  const { result, rerender } = renderHook(({ given }: { given: string }) => useEditableValue(given), {
     initialProps: { given: '' },
   });
   const value = () => result.current[0];

@@ -5,7 +5,7 @@ import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 
 /** Downloads a photo if only its address is known, because photos are sent from the device. */
-const ontoDevice = async (photo: MediaFile): Promise<MediaFile> => {
+const withLocalFile = async (photo: MediaFile): Promise<MediaFile> => {
   const { url, objectId, path, file, name = 'photo.jpg' } = photo;
   if (!url || objectId || path || file) return photo;
   const own = `${folders.temp}/handed/${md5(url)}`;
@@ -19,5 +19,5 @@ const ontoDevice = async (photo: MediaFile): Promise<MediaFile> => {
 };
 
 /** The photos with which a form is opened, ready to be sent. */
-export const handedPhotos = (photos: readonly MediaFile[] = []): Promise<MediaFile[]> =>
-  Promise.all(photos.map(ontoDevice));
+export const photosToSend = (photos: readonly MediaFile[] = []): Promise<MediaFile[]> =>
+  Promise.all(photos.map(withLocalFile));

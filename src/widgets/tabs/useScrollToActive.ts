@@ -8,7 +8,7 @@ const BESIDE = 48;
  * Keeps the active tab of a long row visible. The active tab is larger than the others, so its position is measured
  * after it was chosen.
  */
-export function useActiveInSight() {
+export function useScrollToActive() {
   const ref = useRef<ScrollView>(null);
   const places = useRef({ active: 0, row: 0, window: 0 });
   const place = (known: Partial<typeof places.current>) => {

@@ -10,7 +10,7 @@ import type { RecordFormParams } from './useRecordForm';
  * Loads the record of a form. A queued form contains a copy of its record, which is used while the server can't be
  * reached: the device's own data already contain the queued change.
  */
-export const recordOf = async <Detail>(
+export const loadFormRecord = async <Detail>(
   load: () => Promise<Detail>,
   { reopened }: Pick<RecordFormParams, 'reopened'>,
 ): Promise<Detail> => {

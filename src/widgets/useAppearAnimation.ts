@@ -6,7 +6,7 @@ import { platformName } from '#/platform/client';
 export const useNativeDriver = platformName !== 'web';
 
 /** A value that animates once from 0 to 1 after the view has appeared. */
-export function useAppear(duration: number, delay = 0): Animated.Value {
+export function useAppearAnimation(duration: number, delay = 0): Animated.Value {
   const [value] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const run = Animated.timing(value, { toValue: 1, duration, delay, useNativeDriver });

@@ -6,7 +6,7 @@ import { RequestError } from './RequestError';
 /** Milliseconds without progress until the server is tested. Each further wait is twice as long. */
 const SILENCE = 3000;
 
-export const noNetwork = (): RequestError =>
+export const noNetworkError = (): RequestError =>
   Object.assign(new RequestError(t('暂无网络，请稍后重试')), { OffNetWork: true });
 
 /** Calls `cut` if there is no progress for a few seconds and the server does not respond to other requests either. */
@@ -41,7 +41,7 @@ const watchSilence = (cut: () => void) => {
  * it fails as without a network, after all listeners of the network state were notified. If the server is only slow,
  * the request continues.
  */
-export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<T>, stop: () => void): Promise<T> => {
+export const failOnDeadLine = async <T>(exchange: (alive: () => void) => Promise<T>, stop: () => void): Promise<T> => {
   const start = performance.now();
   let isDead = false;
   const silence = watchSilence(() => {
@@ -53,7 +53,7 @@ export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<
     answer = await exchange(silence.alive);
   } catch (error) {
     const isUnanswered = error instanceof NoAnswer && error.reason !== 'cancelled';
-    throw isDead || (isUnanswered && !(await isAnswered(start))) ? noNetwork() : error;
+    throw isDead || (isUnanswered && !(await isAnswered(start))) ? noNetworkError() : error;
   } finally {
     silence.end();
   }

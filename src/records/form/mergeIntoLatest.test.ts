@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { type Field, makeForm, type Values } from '#/forms/engine';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import { overLatest } from './overLatest';
+import { mergeIntoLatest } from './mergeIntoLatest';
 
 const opened = { name: '一标段', note: '打桩', areas: ['东区', '西区'], photo: [] as string[] };
 type Section = typeof opened;
@@ -49,10 +49,10 @@ test.each<[string, mine: Partial<Section>, theirs: Partial<Section>, sent: Parti
     if (field) form.change(field, value);
   }
   const latest = { ...opened, ...theirs };
-  expect(await overLatest(form, fieldsOf(opened), fieldsOf(latest))).toEqual({ ...latest, ...sent });
+  expect(await mergeIntoLatest(form, fieldsOf(opened), fieldsOf(latest))).toEqual({ ...latest, ...sent });
   expect(asked.mock.calls.map(([, text]) => text)).toEqual(lines ? [lines] : []);
 
   asked.mockImplementation((_title, _text, cancel) => cancel?.onPress?.());
-  const left = await overLatest(form, fieldsOf(opened), fieldsOf(latest));
+  const left = await mergeIntoLatest(form, fieldsOf(opened), fieldsOf(latest));
   expect(left === undefined).toBe(!!lines);
 });
