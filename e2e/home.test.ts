@@ -35,9 +35,11 @@ test('an icon that cannot open shows the reason, and the home page stays', async
   await expect(page.getByText('客户端版本过低，无法打开！')).toBeVisible();
   await app(page, '文档中心').click();
   await expect(page.getByText('配置错误，请检查菜单的type参数，模块的path参数')).toBeVisible();
-  await server.fail('/uaa/auths/moduleAuthTargets/:code');
+  // The client also downloads rights for offline work, so the fault stays until the page has met it.
+  await server.fail('/uaa/auths/moduleAuthTargets/:code', { always: true });
   await app(page, '质量检查').click();
   await expect(page.getByText('加载权限失败，请稍后重试')).toBeVisible();
+  await server.clearFaults();
   await expect(heading(page, '滨江花园一期')).toBeVisible();
   await app(page, '质量检查').click();
   await expect(heading(page, '任务')).toBeVisible();

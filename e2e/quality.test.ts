@@ -167,16 +167,17 @@ test('a deleted floor disappears from a form that stays open', async ({ as, serv
 test('a form marks missing fields, and keeps its input if the server refuses it', async ({ as, server }) => {
   const commit = '/quality/:projectId/qualityInspection/commit';
   const page = await as('zhangjian');
-  // The home page also loads the rights of other modules, so the fault stays.
+  // The client also downloads data for offline work, so the faults stay until the page has met them.
   await server.fail('/uaa/auths/moduleAuthTargets/:moduleCode', { always: true });
   await page.getByRole('button', { name: '质量检查' }).click();
   await expect(notice(page, '加载权限失败，请稍后重试')).toBeVisible();
   await server.clearFaults();
   await openBills(page);
 
-  await server.fail('/pmbasic/projects/:projectId/buildings');
+  await server.fail('/pmbasic/projects/:projectId/buildings', { always: true });
   await button(page, '新建').click();
   await expect(notice(page, '获取单体信息失败')).toBeVisible();
+  await server.clearFaults();
   await page.getByText('加载失败').click();
 
   await press(page, '提交');
