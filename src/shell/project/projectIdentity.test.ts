@@ -19,3 +19,15 @@ test("the user's role in a project is loaded as soon as the server responds agai
   for (let tries = 0; tries < 50 && !storage.isSGDW(); tries++) await new Promise((done) => setTimeout(done, 20));
   expect(storage.isSGDW()).toBe(true);
 });
+
+test.each([
+  ['a gateway without a server behind it', { status: 502, body: '<html>' }],
+  ['a reply without firms', { status: 200, body: {} }],
+])('%s takes no role away', async (_, fault) => {
+  await client.downloadIdentityInfo();
+  await server.fail('/pmbasic/projects/:projectId/coperationCorps', fault);
+  await client.downloadIdentityInfo();
+  expect(client.storage.isSGDW()).toBe(true);
+  // Otherwise the client would go on asking.
+  await client.downloadIdentityInfo();
+});

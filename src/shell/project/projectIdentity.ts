@@ -5,7 +5,7 @@ import { getMyCorperation } from '#/services/projects';
 import { ErrorUtil } from '#/transport/ErrorUtil';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
-import { isUnanswered } from '#/transport/RequestError';
+import { serverMessage } from '#/transport/RequestError';
 
 /** Stores the roles of the user's firms in the current project: contractor, supervisor or owner. */
 const storeRoles = (firms: CooperationCorp[]): void => {
@@ -25,7 +25,7 @@ const identity = keepTrying("the user's part in the project", async () => {
     const firms = (await getMyCorperation({ projectId, userId: storage.getMemberId() }))?.data;
     if (firms && isCurrent()) storeRoles(firms);
   } catch (error) {
-    if (isUnanswered(error)) {
+    if (!serverMessage(error, '')) {
       if (reachesServer()) identity.later();
       return;
     }
@@ -35,7 +35,7 @@ const identity = keepTrying("the user's part in the project", async () => {
 });
 
 /**
- * Loads the user's role in the current project. Without a reply, the role stays the same and the server is asked again
+ * Loads the user's role in the current project. Without an answer, the role stays the same and the server is asked again
  * later. If the server refuses, the user has no role.
  */
 export const downloadIdentityInfo = identity.begin;
