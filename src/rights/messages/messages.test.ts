@@ -213,6 +213,14 @@ test.each([
   expect([seen, opened]).toMatchObject([[page], params]);
 });
 
+test('rights that could not be loaded for a message are requested again by the next page', async () => {
+  const code = 'Demo_Portal_For_Mobile';
+  await server.fail('/uaa/auths/moduleAuthTargets/:code');
+  await openMobile({ type: 'PlanPage', moduleCode: code });
+  expect(seen).toEqual(['加载权限失败，请稍后重试']);
+  expect(client.AuthorityUtil.getModuleInfoByCode(code)).toMatchObject({ loaded: false });
+});
+
 test('a message of another project opens after the databases of that project', async () => {
   const { projectSlots, storage } = client;
   projectSlots.openProjectStores = async (projectId: Id) => {

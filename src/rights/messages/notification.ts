@@ -44,9 +44,7 @@ const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCo
   try {
     const module = await withLoadingToast(() => getAppModulesInfo(moduleCode));
     updateModuleInfoByCode(moduleCode, false, null, module);
-    const opened = await openLink(navigation, target, module);
-    updateModuleInfoByCode(moduleCode, true, null, module);
-    return opened;
+    return await openLink(navigation, target, module);
   } catch (error) {
     logError('getAppModulesInfo', error);
     return false;
