@@ -65,10 +65,9 @@ const sizeOf = async (some: OfflineData[]): Promise<number> =>
 
 const isEmpty = ({ data }: JsonReply<unknown>) => data === undefined || data === null;
 
-const hasContent = async (store: OfflineData, name: string): Promise<boolean> => {
-  const entry = await store.loadData<object | null>(name, null);
-  return entry !== null && !isEmpty(keptValue(entry) as JsonReply<unknown>);
-};
+/** False also for a record without members, but an empty list is content. */
+const hasContent = ({ data }: JsonReply<unknown>): boolean =>
+  typeof data === 'object' && !Array.isArray(data) ? Object.keys(data ?? {}).length > 0 : data !== undefined;
 
 /** Systems may move the client's folder, so the address of a file on the device is determined each time. */
 const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<unknown>> => {
@@ -118,7 +117,8 @@ export const LocalDataFileLoader = {
    * or only an empty one.
    */
   async keep(store: OfflineData, name: string, value: JsonReply<unknown>): Promise<void> {
-    if (isEmpty(value) && (await hasContent(store, name))) throw new Error(t('服务器没有返回数据'));
+    const known = hasContent(value) ? null : await store.loadData<object | null>(name, null);
+    if (known && hasContent(keptValue(known) as JsonReply<unknown>)) throw new Error(t('服务器没有返回数据'));
     const copy: Copy = { value, token: presentLogin() };
     await store.saveData(name, copy);
   },

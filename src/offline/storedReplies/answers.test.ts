@@ -236,7 +236,7 @@ test('an empty reply is stored, but never replaces one with content', async () =
   const { LocalDataFileLoader } = client.offline;
   const local = client.LocalData();
   const keep = (data: unknown) => LocalDataFileLoader.keep(local, 'no photos yet', { data });
-  for (const data of [null, undefined, null, [1]]) await keep(data);
-  await expect(keep(null)).rejects.toThrow('服务器没有返回数据');
+  for (const data of [null, undefined, {}, null, [1]]) await keep(data);
+  for (const data of [null, {}]) await expect(keep(data)).rejects.toThrow('服务器没有返回数据');
   expect(await LocalDataFileLoader.loadData('no photos yet')).toEqual({ data: [1] });
 });

@@ -7,6 +7,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { isClientOffline, isOfflineModal, reachesServer } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
+import { requireList } from '#/transport/request';
 import * as api from '../account/api';
 import { getBasisModules, getBasisPortalsMenus } from '../appModules';
 import * as dictionaries from '../dictionaries';
@@ -163,7 +164,7 @@ export const getModuleAuthTargets = async (
   // The rights from an earlier visit stay valid.
   if (!reply && isClientOffline()) return [];
   if (!reply) throw new Error('The rights have not arrived.');
-  const rights = reply.data ?? [];
+  const rights = requireList(reply);
   const isLate = asked.session !== session() || (asked.wasCurrent && !storage.isCurrentProject(organisation));
   if (isLate) return rights;
   const set = (code: string, held: string[] | null) => storage.setActionRights(code, held, false, organisation);

@@ -264,8 +264,12 @@ describe('the rights of a module', () => {
     expect([rightsIn('2001'), rightsIn('2002'), isLoaded()]).toEqual([undefined, undefined, false]);
   });
 
-  test('reject when they cannot be loaded', async () => {
-    await server.fail('/uaa/auths/moduleAuthTargets/:code');
-    await expect(client.getModuleAuthTargets('2001', quality)).rejects.toThrow();
+  test('stay if they cannot be loaded, or if the reply contains none', async () => {
+    await client.getModuleAuthTargets('2001', quality);
+    for (const fault of [{}, { status: 200, body: {} }]) {
+      await server.fail('/uaa/auths/moduleAuthTargets/:code', fault);
+      await expect(client.getModuleAuthTargets('2001', quality)).rejects.toThrow();
+      expect(rightsIn('2001')).toContain('BrowseAll');
+    }
   });
 });
