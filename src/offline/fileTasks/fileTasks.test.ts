@@ -281,6 +281,15 @@ test('a photo is added to the album of its own project, even if the user is in a
   expect(JSON.parse(entry?.body ?? '')).toMatchObject([{ createTime: monday }]);
 });
 
+test('a photo of a user without any rights on the album is uploaded', async () => {
+  const client = start();
+  const { userKey } = await takePhoto(client);
+  await server.fail('/uaa/auths/moduleAuthTargets/:code', { status: 200, body: null });
+  await client.manager.addTask({ ...upload(userKey), taskType: 'AppGalleryUploadTask' }, true);
+  await client.settled();
+  expect((await client.manager.queryTasks()).data).toMatchObject([{ state: 'finished' }]);
+});
+
 test('tasks that wait when the client starts offline continue when there is a network', async () => {
   const client = start();
   const { userKey } = await takePhoto(client);

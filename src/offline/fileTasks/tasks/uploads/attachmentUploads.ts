@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { getModuleAuthTargets } from '#/services/account/api';
 import { addAlbumPhotos } from '#/services/documents/storedFiles';
+import { requireList } from '#/transport/request';
 import { uploadFilesOffline } from '../../../uploadFilesOffline';
 import { fullFileName, type SourceFile, type UploadResult, UploadTask } from './UploadTask';
 
@@ -34,8 +35,7 @@ const UPLOAD = 'CloudGalleryUpload';
 const mayAdd = async (projectId: Id): Promise<boolean> => {
   if (storage.loadAuthorityWithDefault(gallery, [], projectId).contains(UPLOAD)) return true;
   const reply = await getModuleAuthTargets(projectId, gallery);
-  if (!reply) throw new Error(t('上传失败'));
-  return reply.data.some(
+  return requireList(reply).some(
     ({ authTargetCode, actionRights }) => authTargetCode === gallery && actionRights?.includes(UPLOAD),
   );
 };
