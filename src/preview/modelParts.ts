@@ -2,7 +2,6 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { getViewToken } from '#/services/documents';
 import { getIntegrationToken } from '#/services/models';
-import { requireData } from '#/transport/request';
 import type { LoadedFile } from './load/loadedFile';
 import type { PreviewProps } from './load/previewProps';
 import {
@@ -45,7 +44,7 @@ export const partsOfModel = (file: PreviewProps, loaded: LoadedFile): ModelParts
 export const partsOfIntegration = (file: PreviewProps, loaded: LoadedFile): ModelParts => {
   const { containerId = '', integrateId = '', buildingName, modelDrawingPage } = file;
   const tree = new IntegrateTreeBuilder(containerId, integrateId, buildingName);
-  const renewToken = async () => requireData(await getIntegrationToken(integrateId, containerId)).data;
+  const renewToken = async () => (await getIntegrationToken(integrateId, containerId)).data;
   return {
     tree,
     showAttributes: (part, touched) => {

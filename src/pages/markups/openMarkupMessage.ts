@@ -17,7 +17,7 @@ import { getDocsFilesMeta } from '#/services/documents';
 import { getMarkupCommentDetail, getModelMarkupInfo, type Markup, markupCommentCheck } from '#/services/markups';
 import { messageRead } from '#/services/messages';
 import { buildingIdIntegrationsLastSuccess } from '#/services/models';
-import { RequestError, requireData } from '#/transport/request';
+import { RequestError } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
 import { CommentDraft } from './CommentDraft';
 import type { CommentTarget, MarkupDocument } from './target';
@@ -122,7 +122,7 @@ const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupD
   const common = { modelVersionId: containerId, moduleCode, baseUrl, projectId };
   if (kind === integrated) {
     const reply = await ask(buildingIdIntegrationsLastSuccess(projectId, containerId));
-    const buildings = requireData(reply)?.modelIntegrationDetailInfoList ?? [];
+    const buildings = reply?.modelIntegrationDetailInfoList ?? [];
     // If a building has two entries, the later one is valid.
     const { integrateId } = buildings.findLast((one) => sameId(one.sourceId, sourceId)) ?? {};
     if (!integrateId) throw failed();

@@ -9,7 +9,6 @@ import { isWebClient } from '#/platform/client';
 import { type DocFile, getDocsFilesMeta, getViewToken } from '#/services/documents';
 import { getIntegrationToken } from '#/services/models';
 import { reachesServer } from '#/transport/network/connection';
-import { requireData } from '#/transport/request';
 import { type LoadedFile, PreviewFailure } from './loadedFile';
 import type { PreviewProps } from './previewProps';
 import { getLoaderInjectedJS, getPreviewSource } from './viewerPage';
@@ -101,7 +100,7 @@ export const loadDrawing = loader({ docType: DOCTYPE_DRAWING, missing: '离线�
 export const loadIntegration = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
   const { integrateId, containerId, processTouch } = file;
   if (!integrateId || !containerId) return undefined;
-  const viewToken = requireData(await getIntegrationToken(integrateId, containerId)).data;
+  const viewToken = (await getIntegrationToken(integrateId, containerId)).data;
   if (!viewToken) return undefined;
   return { source: getPreviewSource(), injectedJS: getLoaderInjectedJS(viewToken, 'online', processTouch), viewToken };
 };

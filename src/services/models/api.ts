@@ -1,5 +1,6 @@
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import type { Id } from '#/core/ids';
+import { read, readList } from '#/transport/ask';
 import { query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
 
@@ -34,7 +35,7 @@ export const elementPropertyPath = (containerId: Id | undefined, fileId: Id, ele
   `/kelvo/model/data/containers/${containerId}/files/${fileId}/elements/property?${query({ elementId })}`;
 
 export const getModelAttribute = (_projectId: Id, containerId: Id, fileId: Id, elementId: Id) =>
-  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId));
+  read<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId));
 
 /** The properties of a model element. */
 export const getModelElementProperty = (_projectId: Id, containerId: Id | undefined, fileId: Id, elementId: Id) =>
@@ -43,16 +44,16 @@ export const getModelElementProperty = (_projectId: Id, containerId: Id | undefi
   });
 
 export const getRoomProperty = (containerId: Id, fileId: Id, roomId: Id) =>
-  get<ElementProperties>(`${modelFile(containerId, fileId)}/rooms/${roomId}/properties`);
+  read<ElementProperties>(`${modelFile(containerId, fileId)}/rooms/${roomId}/properties`);
 
 export const getAreaProperty = (containerId: Id, fileId: Id, areaId: Id) =>
-  get<ElementProperties>(`${modelFile(containerId, fileId)}/areas/${areaId}/properties`);
+  read<ElementProperties>(`${modelFile(containerId, fileId)}/areas/${areaId}/properties`);
 
 export const getIntegrationsRoomProperty = (versionId: Id, integrateId: Id, roomId: Id) =>
-  get<ElementProperties>(`${integration(versionId, integrateId)}/rooms/${roomId}/properties`);
+  read<ElementProperties>(`${integration(versionId, integrateId)}/rooms/${roomId}/properties`);
 
 export const getIntegrationsAreaProperty = (versionId: Id, integrateId: Id, areaId: Id) =>
-  get<ElementProperties>(`${integration(versionId, integrateId)}/areas/${areaId}/properties`);
+  read<ElementProperties>(`${integration(versionId, integrateId)}/areas/${areaId}/properties`);
 
 export const getIntegrationsElementProperty = (
   modelVersionId: Id,
@@ -61,7 +62,7 @@ export const getIntegrationsElementProperty = (
   buildingId: Id,
   fileId: Id,
 ) =>
-  get<ElementProperties>(
+  read<ElementProperties>(
     `${integration(modelVersionId, integrateId)}/elements/properties?${query({ elementId, buildingId, fileId })}`,
   );
 
@@ -79,16 +80,16 @@ export interface BuildingIntegration {
 }
 
 export const getIntegrationStatus = (versionId: Id) =>
-  get<IntegrationStatus>(`/kelvo/model/modelVersions/${versionId}/integrations/status`);
+  read<IntegrationStatus>(`/kelvo/model/modelVersions/${versionId}/integrations/status`);
 
 export const buildingIdIntegrationsLastSuccess = (projectId: Id, versionId: Id, base = modelStore()) =>
-  get<{ modelIntegrationDetailInfoList?: BuildingIntegration[] }>(
+  read<{ modelIntegrationDetailInfoList?: BuildingIntegration[] }>(
     `${base}/${projectId}/models/versions/${versionId}/integrations/lastSuccess?withDetail=true`,
   );
 
 /** The building that an integrated model shows. */
 export const buildingIdIntegrationMapping = (versionId: Id, integrateId: Id) =>
-  get<{ buildingId?: Id }>(`${integration(versionId, integrateId)}/buildingMapping`);
+  read<{ buildingId?: Id }>(`${integration(versionId, integrateId)}/buildingMapping`);
 
 /** Maps the floors of a model to those of the building in the project. */
 interface FloorMappings {
@@ -107,18 +108,18 @@ export const floorMappingsPath = (projectId: Id, versionId: Id, buildingId: Id, 
   `${base}/${projectId}/models/versions/${versionId}/integrations/floorMappings?${query({ buildingId })}`;
 
 export const floorMappingsJobsResult = (...place: Parameters<typeof floorMappingsPath>) =>
-  get<FloorMappings[]>(floorMappingsPath(...place), { kind: 'kept' });
+  readList<FloorMappings>(floorMappingsPath(...place), {}, { kind: 'kept' });
 
 /** The token with which the viewer page loads an integrated model. */
 export const getIntegrationToken = (integrateId: Id, containerId: Id) =>
-  get<Held<string>>(`${integration(containerId, integrateId)}/viewToken`);
+  read<Held<string>>(`${integration(containerId, integrateId)}/viewToken`);
 
 export const getModelBimFileToken = (projectId: Id, versionId: Id, fileId: Id) =>
-  get<Held<string>>(`/model/${projectId}/${versionId}/viewing/files/${fileId}/viewToken`);
+  read<Held<string>>(`/model/${projectId}/${versionId}/viewing/files/${fileId}/viewToken`);
 
 /** The model service's id of a file in the document store. */
 export const getBimFileIdByKdocFileId = (modelVersionId: Id, kdocFileId: Id) =>
-  get<Held<Id>>(`/kelvo/model/modelVersions/${modelVersionId}/bimFileId?${query({ kdocFileId })}`);
+  read<Held<Id>>(`/kelvo/model/modelVersions/${modelVersionId}/bimFileId?${query({ kdocFileId })}`);
 
 /** The viewer release for which a file was prepared. */
 export const getSDKVersion = (fileId: Id) => get<Held<string>>(`/kelvo/model/sdkVersion?${query({ fileId })}`);

@@ -10,7 +10,6 @@ import { getModuleInfoByCode } from '#/rights/modules';
 import { getPmbasicBuildings } from '#/services/buildings';
 import type { DocVersion } from '#/services/documents';
 import { buildingIdIntegrationsLastSuccess, getIntegrationStatus, type IntegrationStatus } from '#/services/models';
-import { requireData } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/buttons/ActionButton';
@@ -56,9 +55,9 @@ const load = async ({ versionItem: { versionId }, moduleCode }: Item): Promise<L
     getIntegrationStatus(versionId),
     buildingIdIntegrationsLastSuccess(projectId, versionId, baseUrl),
   ]);
-  const [statusReply, reply] = await withFailureShown(asking, t('获取模型集成状态失败'));
-  const status = requireData(statusReply) ?? {};
-  const { modelIntegrationDetailInfoList = [] } = requireData(reply) ?? {};
+  const [known, reply] = await withFailureShown(asking, t('获取模型集成状态失败'));
+  const status = known ?? {};
+  const { modelIntegrationDetailInfoList = [] } = reply ?? {};
   return [{ models: toBuildingModels(modelIntegrationDetailInfoList, status, buildings), status }];
 };
 

@@ -7,7 +7,6 @@ import {
   getBimFileIdByKdocFileId,
   getIntegrationsElementProperty,
 } from '#/services/models';
-import { requireData } from '#/transport/request';
 
 /** The family of an element. Measured items name the families for which they are meant. */
 interface ElementType {
@@ -19,15 +18,14 @@ const lookUp = async (element: ModelElement): Promise<ElementType | undefined> =
   const { buildingId, kdocFileId, elementId } = element;
   const versionId = (element.workspaceId as Id | undefined) ?? storage.getModelLatestVersionId();
   if (!versionId || !buildingId || !kdocFileId || !elementId) return undefined;
-  const { modelIntegrationDetailInfoList: integrated = [] } = requireData(
-    await buildingIdIntegrationsLastSuccess(storage.loadProject(), versionId),
+  const { modelIntegrationDetailInfoList: integrated = [] } = await buildingIdIntegrationsLastSuccess(
+    storage.loadProject(),
+    versionId,
   );
   const integrateId = integrated.find(({ sourceId }) => sameId(sourceId, buildingId))?.integrateId;
-  const fileId = integrateId && requireData(await getBimFileIdByKdocFileId(versionId, kdocFileId)).data;
+  const fileId = integrateId && (await getBimFileIdByKdocFileId(versionId, kdocFileId)).data;
   if (!fileId) return undefined;
-  const { properties } = requireData(
-    await getIntegrationsElementProperty(versionId, integrateId, elementId, buildingId, fileId),
-  );
+  const { properties } = await getIntegrationsElementProperty(versionId, integrateId, elementId, buildingId, fileId);
   const items = properties?.find(({ group }) => group === '标准化')?.items;
   const textOf = (name: string) => String(items?.find(({ key }) => key === name)?.value ?? '');
   return items && { elementTypeId: textOf('family_guid'), fullName: textOf('family_name') };

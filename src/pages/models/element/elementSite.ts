@@ -33,7 +33,7 @@ const loadParts = async (versionId: Id, buildingId: Id): Promise<BuildingParts> 
     listOf(getUnitsByBuildingId(projectId, buildingId)),
     listOf(getFloorsByBuilding(buildingId).then(requireData)),
     listOf(getRoomList(0, projectId, buildingId)),
-    listOf(floorMappingsJobsResult(projectId, versionId, buildingId).then(requireData)),
+    listOf(floorMappingsJobsResult(projectId, versionId, buildingId)),
   ]);
   return { units, floors, rooms, modelFloors: mappings.flatMap(({ floorMappings = [] }) => floorMappings) };
 };

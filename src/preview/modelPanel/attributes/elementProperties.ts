@@ -9,7 +9,6 @@ import {
   getRoomProperty,
   type PropertyGroup,
 } from '#/services/models';
-import { requireData } from '#/transport/request';
 
 /** Identifies an element, a room or a space. */
 export interface ElementPlace {
@@ -32,16 +31,12 @@ const ask = async (place: ElementPlace): Promise<ElementProperties | undefined> 
   const { projectId = '', containerId, fileId = '', integrateId = '', buildingId = '', elementId } = place;
   const { locateType, isIntegration } = place;
   if (locateType === 'room' || locateType === 'space') {
-    return requireData(
-      isIntegration
-        ? await integratedRoomOrSpace[locateType](containerId, integrateId, elementId)
-        : await roomOrSpace[locateType](containerId, fileId, elementId),
-    );
+    return isIntegration
+      ? integratedRoomOrSpace[locateType](containerId, integrateId, elementId)
+      : roomOrSpace[locateType](containerId, fileId, elementId);
   }
-  if (isIntegration) {
-    return requireData(await getIntegrationsElementProperty(containerId, integrateId, elementId, buildingId, fileId));
-  }
-  return requireData(await getModelElementPropertyInfo(projectId, containerId, fileId, elementId)).data;
+  if (isIntegration) return getIntegrationsElementProperty(containerId, integrateId, elementId, buildingId, fileId);
+  return (await getModelElementPropertyInfo(projectId, containerId, fileId, elementId)).data;
 };
 
 /** Loads the attributes that the model has for an element, followed by those that the page around it adds. */
