@@ -91,11 +91,12 @@ export const loadCompanies = async (): Promise<Pick<Organisation, 'id' | 'name'>
 
 export const loadProjects = async (): Promise<Project[]> => requireData(await getProjectsAvailable(0, 10000)).content;
 
-export const loadFirms = () => listOf<CooperationCorp & { deptId?: Id }>(getCoperationCorpsList(project(), [], true));
+export const loadFirms = (): Promise<(CooperationCorp & { deptId?: Id })[]> =>
+  getCoperationCorpsList(project(), [], true);
 
 /** The people of the builder's own department. */
 export const loadOwnStaff = async (): Promise<FirmMember[]> => {
-  const [unit] = await listOf(getCoperationCorpsList(project(), ['NBDW'], true));
+  const [unit] = await getCoperationCorpsList(project(), ['NBDW'], true);
   if (!unit) return [];
   const { coperationName, coperationRoles = [] } = unit;
   const { deptId } = unit as { deptId?: Id };

@@ -13,8 +13,8 @@ const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];
 /** Requests the project's inspecting members instead of firms. */
 const DEPT = 'DEPT';
 
-export const loadFirms = async (projectId: Id, userTypes?: readonly string[] | null): Promise<Firm[]> =>
-  requireList(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true));
+export const loadFirms = (projectId: Id, userTypes?: readonly string[] | null): Promise<Firm[]> =>
+  getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true);
 
 /** Converts a department of inspecting members to the format of a firm. */
 const asFirm = (department: Firm & { deptName?: string }): Firm => ({

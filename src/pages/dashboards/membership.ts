@@ -5,7 +5,6 @@ import { storage } from '#/core/session';
 import { isMe } from '#/rights/persons';
 import { getAllDeptsList, getMembersList } from '#/services/organisation';
 import { getCoperationCorpsList, getPersonList, getProjectInfo } from '#/services/projects';
-import { requireList } from '#/transport/request';
 
 interface Department {
   id: Id;
@@ -80,12 +79,12 @@ export const ownDepartmentsIfKnown = (): Promise<Id[]> =>
 /** The site sections whose contractor is the user's firm. */
 export async function getOwnSegmentIds(projectId: Id): Promise<Id[]> {
   const [firms, project] = await Promise.all([
-    getCoperationCorpsList(projectId, ['SGDW'], false).then(requireList),
+    getCoperationCorpsList(projectId, ['SGDW'], false),
     getProjectInfo(projectId),
   ]);
   const members = await mapLimited(firms, async ({ id, coperationId = id }) => {
     try {
-      return requireList(await getPersonList(projectId, coperationId));
+      return await getPersonList(projectId, coperationId);
     } catch (error) {
       logError('people of a firm', error);
       return [];

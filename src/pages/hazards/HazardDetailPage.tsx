@@ -8,7 +8,6 @@ import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { DetailFrame, InfoHeading, InfoRows, StateTag } from '#/records';
 import { getSafetyHazrdDetail } from '#/services/safety';
-import { requireData } from '#/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { groupsOf, type Marked } from './groups';
@@ -34,7 +33,7 @@ export default function HazardDetailPage({ navigation, route }: Props) {
     error,
     retry,
   } = useRecord({
-    load: async () => requireData(await getSafetyHazrdDetail({ projectId: storage.loadProject(), id })),
+    load: () => getSafetyHazrdDetail({ projectId: storage.loadProject(), id }),
     query: null,
   });
   const [marked, setMarked] = useState<Marked>('selected');

@@ -4,7 +4,6 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { RecordCard, StateTag } from '#/records';
 import { getSafetyHazrds, type HazardRegister } from '#/services/safety';
-import { requireList } from '#/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
@@ -17,7 +16,7 @@ interface Props {
 /** The registers of the project's hazards. */
 export default function HazardListPage({ navigation }: Props) {
   const list = useRecords({
-    load: async () => requireList(await getSafetyHazrds({ projectId: storage.loadProject() })),
+    load: () => getSafetyHazrds({ projectId: storage.loadProject() }),
     query: null,
   });
   const renderCard = ({ id, name = '', committed, createTime, creatorName = '' }: HazardRegister) => (

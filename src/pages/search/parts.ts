@@ -145,7 +145,7 @@ export const searchParts: readonly SearchPart[] = [
     title: '材设清单',
     moduleCode: 'Tellan_Integration_Quality_Facility_For_Mobile',
     changed: ENTRY_RECORDS_CHANGED,
-    load: byServer(searchEquipmentData),
+    load: searchEquipmentData,
     card: 'EquipmentRecordCell',
     cardProps: (value, keywords) => ({ ...asRow(value), keywords }),
     more: 'EquipmentSearchPage',

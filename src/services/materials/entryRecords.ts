@@ -1,8 +1,8 @@
 import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { ownTopic } from '#/platform/events';
-import type { Page } from '#/transport/ask';
-import { type QueryValues, query } from '#/transport/query';
+import { read, readList, readPage } from '#/transport/ask';
+import type { QueryValues } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
 import { getPlacedBills } from '../bills/placed';
 
@@ -24,11 +24,6 @@ export interface EquipmentAcceptance {
 
 const acceptances = (projectId: Id) => `/quality/${projectId}/facilityAcceptance`;
 
-const read = <T>(path: string, values: QueryValues = {}) => {
-  const text = query(values);
-  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET' });
-};
-
 /** The filters of the tabs. Any other tab shows everything. */
 const states: Record<string, QueryValues> = {
   [QC_STATE_EDIT]: { committed: false },
@@ -37,7 +32,7 @@ const states: Record<string, QueryValues> = {
 };
 
 export const equipmentList = (projectId: Id, state: string, page: number, size: number, sort: string) =>
-  read<Page<EquipmentAcceptance>>(acceptances(projectId), { page, size, sort, ...states[state] });
+  readPage<EquipmentAcceptance>(acceptances(projectId), { page, size, sort, ...states[state] });
 
 export const equipmentListByDate = (
   projectId: Id,
@@ -47,7 +42,7 @@ export const equipmentListByDate = (
   startDate: string,
   endDate: string,
 ) =>
-  read<Page<EquipmentAcceptance>>(acceptances(projectId), {
+  readPage<EquipmentAcceptance>(acceptances(projectId), {
     page,
     size,
     sort: 'updateTime,desc',
@@ -61,10 +56,10 @@ export const equipmentListNum = (projectId: Id) =>
   read<Record<string, number>>(`${acceptances(projectId)}/state/summary`);
 
 export const equipmentAcceptanceCompanies = (projectId: Id) =>
-  read<{ id: Id; name: string }[]>(`${acceptances(projectId)}/acceptanceCompanys`);
+  readList<{ id: Id; name: string }>(`${acceptances(projectId)}/acceptanceCompanys`);
 
 export const searchEquipmentData = (projectId: Id, keywords: string, page: number, size: number) =>
-  read<Page<EquipmentAcceptance>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
+  readPage<EquipmentAcceptance>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
 
 /** What was installed at an element of a model: an entry record with a `facilityId`, or a delivery with a state. */
 export type BuiltIn = EquipmentAcceptance & { elementId: Id; facilityId?: Id; qcState?: string };

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import type { Page } from '#/transport/ask';
+import { type Page, read, readList } from '#/transport/ask';
 import { type QueryValues, query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
 import type { AssignmentRecord, RectificationRecord } from '../bills';
@@ -81,7 +81,7 @@ export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFi
   get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`);
 
 export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
-  get<Id[]>(measurementPaths.elements(projectId, modelId, partialId), { kind: 'kept' });
+  readList<Id>(measurementPaths.elements(projectId, modelId, partialId), {}, { kind: 'kept' });
 
 /** The current results of an element. */
 export interface MeasuredElement {
@@ -90,7 +90,7 @@ export interface MeasuredElement {
 }
 
 export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) =>
-  get<MeasuredElement[]>(measurementPaths.measured(projectId, modelId, partialId, elementIds), { kind: 'kept' });
+  readList<MeasuredElement>(measurementPaths.measured(projectId, modelId, partialId, elementIds), {}, { kind: 'kept' });
 
 export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
   get<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
@@ -209,7 +209,7 @@ export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPath
 
 /** The types of building elements. Each has its own items to measure. */
 export const getElementTypeList = (projectId: Id) =>
-  get<{ elementTypeId: Id; name: string }[]>(`/pmbasic/elementType/${projectId}`, { kind: 'copyFirst' });
+  readList<{ elementTypeId: Id; name: string }>(`/pmbasic/elementType/${projectId}`, {}, { kind: 'copyFirst' });
 
 /** The whole item catalogue as a flat list. */
 export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, { kind: 'copyFirst' });
@@ -219,7 +219,7 @@ export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/i
  * what is rebuilt.
  */
 export const getMeasurementItem = (itemId: Id, isCopyEnough = false) =>
-  get<ItemStandard>(`${dictionary}/items/${itemId}`, { kind: isCopyEnough ? 'copyFirst' : 'kept' });
+  read<ItemStandard>(`${dictionary}/items/${itemId}`, {}, { kind: isCopyEnough ? 'copyFirst' : 'kept' });
 
 export const getMeasurementDictDeptTypes = (projectId: Id) =>
   get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, { kind: 'copyFirst' });

@@ -1,5 +1,4 @@
 import type { Id } from '#/core/ids';
-import { requireList } from '#/transport/request';
 import * as api from './api';
 
 export * from './api';
@@ -28,10 +27,8 @@ export const loadMeasured = async (
   partialId: Id,
   onResults: (elements: api.MeasuredElement[]) => void,
 ): Promise<void> => {
-  const batches = inBatches(requireList(await api.getElementIdsByModelId(projectId, modelId, partialId)));
+  const batches = inBatches(await api.getElementIdsByModelId(projectId, modelId, partialId));
   await Promise.all(
-    batches.map(async (batch) =>
-      onResults(requireList(await api.getListByElementIds(projectId, modelId, partialId, batch))),
-    ),
+    batches.map(async (batch) => onResults(await api.getListByElementIds(projectId, modelId, partialId, batch))),
   );
 };

@@ -18,7 +18,7 @@ export const updateShootUser = async (): Promise<void> => {
   // Without a network there is no reply, and the stored text stays.
   if (!own) return;
   const [firm] = own;
-  const firms = firm && (await getCoperationCorpsList(projectId, [firm.coperationAuthEnum as UnitType], true))?.data;
+  const firms = firm && (await getCoperationCorpsList(projectId, [firm.coperationAuthEnum as UnitType], true));
   const roles = firms?.find(({ id }) => sameId(id, firm?.id))?.coperationRoles;
   const title = roles?.find((role) => sameId(role.userId, userId))?.title;
   keepText('shootUser', firm && title ? [name, title, firm.coperationName].join('-') : name, origin);

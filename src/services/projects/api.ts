@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Project } from '#/core/records';
 import { storage } from '#/core/session';
-import type { Page } from '#/transport/ask';
+import { type Page, readList } from '#/transport/ask';
 import { query } from '#/transport/query';
 import { type JsonReply, type RequestOptions, requestJSON } from '#/transport/request';
 import { forTenant } from '#/transport/tenantHeader';
@@ -130,10 +130,10 @@ export const getCoperationCorpsList = (
   withMember = false,
   tenantId: Id = '0',
 ) =>
-  get<CooperationCorp[]>(
-    `${inProject(projectId)}/coperationCorps/list?${query({ coperationTypes: unitTypes, withMember })}`,
-    tenantId,
-    { kind: 'copyFirst' },
+  readList<CooperationCorp>(
+    `${inProject(projectId)}/coperationCorps/list`,
+    { coperationTypes: unitTypes, withMember },
+    { kind: 'copyFirst', ...forTenant(tenantId) },
   );
 
 export const getCurrentUserCoperationCorps = (projectId: Id, tenantId: Id = '0') =>
@@ -148,4 +148,4 @@ export const getMyCorperation = ({ projectId, userId }: { projectId: Id; userId:
   );
 
 export const getPersonList = (projectId: Id, corpId: Id) =>
-  get<CoperationRole[]>(`${roles(projectId, corpId)}?active=true`, undefined, { kind: 'copyFirst' });
+  readList<CoperationRole>(roles(projectId, corpId), { active: true }, { kind: 'copyFirst' });

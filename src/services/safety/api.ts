@@ -1,5 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
+import { read, readList } from '#/transport/ask';
 import { requestJSON } from '#/transport/request';
 import { billRequests, getPlacedBills, type HazardItem, type StatsQuery } from '../bills';
 import type { Checkpoint, InspectionCompany } from '../quality/api';
@@ -102,7 +103,7 @@ export interface HazardSource {
 }
 
 export const getSafetyHazrds = ({ projectId }: { projectId: Id }) =>
-  get<HazardRegister[]>(`/safety/${projectId}/hazards`);
+  readList<HazardRegister>(`/safety/${projectId}/hazards`);
 
 export const getSafetyHazrdDetail = ({ projectId, id }: { projectId: Id; id: Id }) =>
-  get<HazardRegister & { data?: HazardSource[] }>(`/safety/${projectId}/hazards/${id}`);
+  read<HazardRegister & { data?: HazardSource[] }>(`/safety/${projectId}/hazards/${id}`);

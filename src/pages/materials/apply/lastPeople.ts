@@ -3,7 +3,6 @@ import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Form } from '#/forms/engine';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireList } from '#/transport/request';
 
 const keys = ['acceptanceUserId', 'supervisorUserId', 'ownerUserIds'] as const;
 export type PeopleKey = (typeof keys)[number];
@@ -24,7 +23,7 @@ export async function removeFormerMembers(form: Form): Promise<void> {
   for (const key of keys) {
     if (!peopleIn(form, key).length) continue;
     const { userTypes } = Object(form.find(key)?.props);
-    const firms = requireList(await getCoperationCorpsList(storage.loadProject(), userTypes, true));
+    const firms = await getCoperationCorpsList(storage.loadProject(), userTypes, true);
     const isHere = ({ userId }: Person) =>
       firms.some(({ coperationRoles = [] }) => coperationRoles.some((one) => sameId(one.userId, userId)));
     const people = peopleIn(form, key);

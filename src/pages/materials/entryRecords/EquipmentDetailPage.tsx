@@ -101,7 +101,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
     latest: async () => {
       const { id } = opened.current;
       if (!id) return undefined;
-      latest.current = requireData(await requests.equipmentDetail(storage.loadProject(), id));
+      latest.current = await requests.equipmentDetail(storage.loadProject(), id);
       return () => fieldsOf(latest.current);
     },
     send: async ({ editType: _step, isSection: _section, ...values }, { submitKey, setValue }) => {
@@ -191,7 +191,7 @@ export default function EquipmentDetailPage(props: Props) {
   const { item } = route.params ?? {};
   const load = async (): Promise<EntryRecord> => {
     const id = item?.id ?? item?.value?.id ?? (await createdRecordId(route.params ?? {}));
-    return id ? requireData(await requests.equipmentDetail(storage.loadProject(), id)) : { id: '' };
+    return id ? await requests.equipmentDetail(storage.loadProject(), id) : { id: '' };
   };
   const { record, error, retry, reload } = useRecord({ load, query: null });
   /** The rest of the form that was open here or that was interrupted. */

@@ -3,7 +3,6 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { ENTRY_RECORDS_CHANGED, equipmentList, searchEquipmentData } from '#/services/materials/entryRecords';
-import { requireData } from '#/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -25,12 +24,11 @@ const dayOf = ({ updateTime }: EntryRecord) => formatDate(updateTime, 'yyyy-MM-d
 /** Entry records grouped by day, last changed first. */
 export function EquipmentRecordList({ qcState = '', keywords, onReload }: Props) {
   const list = useRecords({
-    load: async (page) => {
+    load: (page) => {
       const projectId = storage.loadProject();
-      const reply = keywords
-        ? await searchEquipmentData(projectId, keywords, page, SIZE)
-        : await equipmentList(projectId, qcState, page, SIZE, 'updateTime,desc');
-      return requireData(reply);
+      return keywords
+        ? searchEquipmentData(projectId, keywords, page, SIZE)
+        : equipmentList(projectId, qcState, page, SIZE, 'updateTime,desc');
     },
     query: { qcState, keywords },
     reloadOn: [ENTRY_RECORDS_CHANGED],

@@ -11,7 +11,6 @@ import type { Field, Values } from '#/forms/engine';
 import { dayLine, switchLine, textLine } from '#/forms/plainFields';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { equipmentAcceptanceCompanies } from '#/services/materials/entryRecords';
-import { requireList } from '#/transport/request';
 import { isQuantity } from '../apply/application';
 import { photos } from '../fields';
 import type { EntryRecord } from './record';
@@ -41,7 +40,7 @@ const company = ({ acceptanceCompanyId: id, acceptanceCompanyName: name }: Entry
     <ChoiceRow
       title={t('验收单位：')}
       value={field.value as Company}
-      load={async () => requireList(await equipmentAcceptanceCompanies(storage.loadProject())) as Company[]}
+      load={async () => (await equipmentAcceptanceCompanies(storage.loadProject())) as Company[]}
       auto="first"
       selectCallback={(chosen, _force, isAutomatic) => change(chosen, true, isAutomatic)}
     />

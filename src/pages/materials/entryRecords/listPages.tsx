@@ -13,7 +13,6 @@ import { SEARCH_TYPE_EQUIPMENT } from '#/records/search/searchTypes';
 import { predicates } from '#/rights/predicates';
 import { equipmentListNum } from '#/services/materials/entryRecords';
 import { worksOffline } from '#/transport/network/connection';
-import { requireData } from '#/transport/request';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { StateTabs } from '#/widgets/lists/StateTabs';
@@ -28,7 +27,7 @@ interface Props {
 
 const titles = ['全部', '待提交', '合格', '不合格'];
 
-const loadCounts = async () => requireData(await equipmentListNum(storage.loadProject()));
+const loadCounts = () => equipmentListNum(storage.loadProject());
 
 /** The entry records, with a tab for each state. */
 export function EquipmentRecordTabsView() {

@@ -19,7 +19,7 @@ async function submit(record: EntryRecord) {
   const { id } = record;
   const projectId = storage.loadProject();
   const work = async () => {
-    const stored = requireData(await equipmentDetail(projectId, id));
+    const stored = await equipmentDetail(projectId, id);
     requireData(await equipmentEditSubmit(projectId, id, toBody(stored)));
   };
   const send = async () => {

@@ -1,20 +1,19 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
+import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import { ChoiceRow } from '#/forms/choices/ChoiceRow';
 import { useChoices } from '#/forms/choices/useChoices';
 import type { Field } from '#/forms/engine';
 import { isMe } from '#/rights/persons';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireList } from '#/transport/request';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 
-type Firms = NonNullable<Awaited<ReturnType<typeof getCoperationCorpsList>>>['data'];
-type Colleague = NonNullable<NonNullable<Firms>[number]['coperationRoles']>[number];
+type Colleague = NonNullable<CooperationCorp['coperationRoles']>[number];
 
 /** The members of the user's own firm. The user is the first. */
 async function loadColleagues(): Promise<Colleague[]> {
-  const firms = requireList(await getCoperationCorpsList(storage.loadProject(), ['JLDW'], true));
+  const firms = await getCoperationCorpsList(storage.loadProject(), ['JLDW'], true);
   const own = firms.find(({ coperationRoles = [] }) => coperationRoles.some(({ userId }) => isMe(userId)));
   const people = own?.coperationRoles ?? [];
   return [...people.filter(({ userId }) => isMe(userId)), ...people.filter(({ userId }) => !isMe(userId))];

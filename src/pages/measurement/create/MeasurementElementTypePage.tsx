@@ -1,13 +1,12 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getElementTypeList } from '#/services/measurement';
-import { requireList } from '#/transport/request';
 import { GridChoicePage } from './GridChoicePage';
 
 /** The first step of measuring a certain type of building element. Only the items for that type are offered then. */
 export default function MeasurementElementTypePage({ navigation }: { navigation: Navigator }) {
   const load = async () => {
-    const types = requireList(await getElementTypeList(storage.loadProject()));
+    const types = await getElementTypeList(storage.loadProject());
     return types.map(({ elementTypeId, name }) => ({ id: elementTypeId, name }));
   };
   return (

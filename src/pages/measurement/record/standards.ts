@@ -2,15 +2,14 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { getMeasurementItem, type ItemStandard } from '#/services/measurement';
 import { isUnanswered } from '#/transport/RequestError';
-import { requireData } from '#/transport/request';
 
 /** Loads the current standard of an item. Without a network, uses the version that was loaded last. */
 export async function loadStandard(itemId: Id): Promise<ItemStandard> {
   try {
-    return requireData(await getMeasurementItem(itemId));
+    return await getMeasurementItem(itemId);
   } catch (error) {
     if (!isUnanswered(error)) throw error;
-    return requireData(await getMeasurementItem(itemId, true));
+    return await getMeasurementItem(itemId, true);
   }
 }
 

@@ -10,7 +10,6 @@ import type { Field, Form, Values } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
 import type { MeasurementInfo } from '#/services/measurement';
 import { getPersonList, getSupporters } from '#/services/projects';
-import { requireData } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Unit {
@@ -99,7 +98,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
     if (!chosen) return [];
     const units = chosen.coperationId ? [chosen] : ((await getSupporters(storage.loadProject())) as Unit[]);
     const unit = units.find(({ id }) => sameId(id, chosen.id));
-    return unit?.coperationId ? requireData(await getPersonList(storage.loadProject(), unit.coperationId)) : [];
+    return unit?.coperationId ? await getPersonList(storage.loadProject(), unit.coperationId) : [];
   };
   return [
     {

@@ -14,7 +14,6 @@ import { getFacilityDetail } from '#/services/materials';
 import { equipmentDetail } from '#/services/materials/entryRecords';
 import { getQualityInspectionDetail } from '#/services/quality';
 import { getSafetyInspectionDetail } from '#/services/safety';
-import { requireData } from '#/transport/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { ListRow } from '#/widgets/lists/sections';
@@ -108,7 +107,7 @@ const safetyBill: Kind = {
 const asBill = (record: object) => ({ inspectionInfo: record as BillInfo });
 
 const entryRecord: Kind = {
-  load: async (projectId, id) => asBill(requireData(await equipmentDetail(projectId, id))),
+  load: async (projectId, id) => asBill(await equipmentDetail(projectId, id)),
   cell: 'EquipmentRecordCell',
 };
 

@@ -7,7 +7,6 @@ import { daysOption, hasChosen } from '#/records/lists/filterOptions';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { type Stage, statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireList } from '#/transport/request';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
 import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/filter/FilterPaneView';
 
@@ -73,7 +72,7 @@ const recorderGroup = (values: FilterValues, { coperationAuthEnum = '', coperati
 export const recorderOption: FilterOption<CooperationCorp[]> = {
   title: t('筛选'),
   keys: ['creatorIds', 'states'],
-  load: async () => requireList(await getCoperationCorpsList(storage.loadProject(), ['NBDW', 'JLDW'], true)),
+  load: () => getCoperationCorpsList(storage.loadProject(), ['NBDW', 'JLDW'], true),
   groupsOf: (values, firms = []) => [
     ...firms.flatMap((firm) => recorderGroup(values, firm)),
     {

@@ -9,7 +9,6 @@ import { gap, needed } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { getInstituteCodeAndTypes, type QuestionCategory } from '#/services/periodicInspections';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireList } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type CategoryStates, hasCategories, loadOpenCategories } from '../categories';
 import { deadline, description, longText, photos, video } from '../fields';
@@ -72,7 +71,7 @@ const company = (form: Form): Field =>
     load: async () => {
       const code = String(form.loadData().values.instituteCode);
       const type = isUnit('supervision', code) ? 'JLDW' : isUnit('construction', code) ? 'SGDW' : undefined;
-      return type ? requireList(await getCoperationCorpsList(storage.loadProject(), [type], false)) : [];
+      return type ? await getCoperationCorpsList(storage.loadProject(), [type], false) : [];
     },
     nameOf: ({ coperationName }) => coperationName,
     clears: [],
