@@ -16,14 +16,14 @@ const NOWHERE = -111111;
 
 const isOwn = ({ members }: Department): boolean => members.some(({ userId }) => isMe(userId));
 
-const known = () => storage.getDepartments<Department>() ?? [];
+const storedDepartments = () => storage.getDepartments<Department>() ?? [];
 
 /** Departments belong to one user in one tenant. */
-const asker = () => `${storage.getUserId()} ${storage.getTenantId()}`;
+const currentUser = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 
 async function load(): Promise<Department[]> {
-  const before = known();
-  const begun = asker();
+  const before = storedDepartments();
+  const begun = currentUser();
   let failure: unknown;
   try {
     const departments = await getAllDeptsList({ types: 'DEPARTMENT' });
@@ -39,7 +39,7 @@ async function load(): Promise<Department[]> {
     });
     // If one department can't be loaded, the user can still work with the others.
     if (failure && !loaded.some(isOwn)) throw failure;
-    if (asker() === begun) storage.saveDepartments(loaded);
+    if (currentUser() === begun) storage.saveDepartments(loaded);
     return loaded;
   } catch (error) {
     // Otherwise the user's open nodes would disappear.
@@ -53,7 +53,7 @@ const running = new Map<string, Promise<Department[]>>();
 
 /** The enterprise's departments with their members. Simultaneous calls share one request. */
 const loadDepartments = (): Promise<Department[]> => {
-  const key = asker();
+  const key = currentUser();
   const begun = running.get(key) ?? load().finally(() => running.delete(key));
   running.set(key, begun);
   return begun;
@@ -64,7 +64,7 @@ const loadDepartments = (): Promise<Department[]> => {
  * them again, because the user may have joined another department; otherwise the known ones are used.
  */
 export async function getOwnDepartmentIds(reload = false): Promise<Id[]> {
-  const departments = !reload && known().length ? known() : await loadDepartments();
+  const departments = !reload && storedDepartments().length ? storedDepartments() : await loadDepartments();
   const own = departments.filter(isOwn).map(({ id }) => id);
   return own.length ? own : [NOWHERE];
 }

@@ -7,7 +7,7 @@ import { type PortalSettings, projectTest } from '#/shell/portals';
 const DEEPEST = 31;
 
 /** Returns the module's filter for projects. An invalid pattern must not keep the drawer from opening. */
-const wantedBy = (settings: PortalSettings) => {
+const projectFilter = (settings: PortalSettings) => {
   try {
     return projectTest(settings);
   } catch (error) {
@@ -18,7 +18,7 @@ const wantedBy = (settings: PortalSettings) => {
 
 /** The projects that match the module's settings, together with the levels of the enterprise above them. */
 export const organisationsFor = (list: Organisation[], settings: PortalSettings): Organisation[] => {
-  const isWanted = wantedBy(settings);
+  const isWanted = projectFilter(settings);
   const isProject = ({ type }: Organisation) => type === storage.project;
   const byId = new Map(list.map((one) => [String(one.id), one]));
   const used = new Set<Organisation>();

@@ -28,14 +28,14 @@ import { isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 /** Without a network, the tasks stored on the phone are used. */
 const isLocal = () => !reachesServer();
 /** Tasks are stored only on phones. Patrols that are safety records need the server. */
-const keepsTasks = () => !isWebClient() && !predicates.isBrowseFixPointSafety();
+const storesTasks = () => !isWebClient() && !predicates.isBrowseFixPointSafety();
 
 const loadStore = () => import('#/offline/fixedPoints');
 const openStore = async (projectId: Id) => (await loadStore()).FixPointOfflineStore.open(projectId);
 
 /** The device's store, for use together with the server's tasks. If it can't be opened, those can still be used. */
-const openBesides = async (projectId: Id) => {
-  if (!keepsTasks()) return undefined;
+const openStoreIfUsed = async (projectId: Id) => {
+  if (!storesTasks()) return undefined;
   return openStore(projectId).catch((error) => logError('kept visits', error));
 };
 
@@ -71,7 +71,7 @@ async function withLocalFallback<T>(ask: () => Promise<T>, kept: () => Promise<T
   try {
     return await ask();
   } catch (error) {
-    if (!keepsTasks() || !isUnanswered(error)) throw error;
+    if (!storesTasks() || !isUnanswered(error)) throw error;
     return kept().catch(() => Promise.reject(error));
   }
 }
@@ -79,7 +79,7 @@ async function withLocalFallback<T>(ask: () => Promise<T>, kept: () => Promise<T
 const SIZE = 200;
 
 /** Whether a list with these filters contains open tasks, and so those that are waiting on this device. */
-const listsOpen = ({ projectId: _, page: _page, size: _size, state, ...filter }: server.TaskQuery): boolean =>
+const includesOpenTasks = ({ projectId: _, page: _page, size: _size, state, ...filter }: server.TaskQuery): boolean =>
   (!state || sameId(String(state), STATE_WAITING)) && Object.values(filter).every((value) => !value);
 
 /** Replaces the server's tasks by their unsent versions from this device. In lists of open tasks, these come first. */
@@ -89,7 +89,7 @@ const withUnsent = (
   query: server.TaskQuery,
 ): server.TaskPage => {
   const waiting = (task: server.FixPointTask) => unsent.find(({ id }) => sameId(id, task.id));
-  if (!listsOpen(query)) return { ...rest, content: content.map((task) => waiting(task) ?? task) };
+  if (!includesOpenTasks(query)) return { ...rest, content: content.map((task) => waiting(task) ?? task) };
   return { ...rest, content: [...(query.page ? [] : unsent), ...content.filter((task) => !waiting(task))] };
 };
 
@@ -101,7 +101,7 @@ export const FixPointService = {
     const projectId = String(storage.loadProject());
     // Rights that are not loaded yet would look as if the user didn't have them.
     await loadPageRights('FixPointInspectionListPage');
-    if (!keepsTasks() || !storage.isCurrentProject(projectId)) return;
+    if (!storesTasks() || !storage.isCurrentProject(projectId)) return;
     const { asyncFixPoint, downloadList } = await loadStore();
     await asyncFixPoint();
     // Another user of the device has other tasks.
@@ -119,7 +119,7 @@ export const FixPointService = {
   getFixPointInspectionPageList(query: server.TaskQuery): Promise<server.TaskPage | undefined> {
     const kept = async () => {
       const store = await openStore(query.projectId);
-      const page = keepsTasks() && (await store.isDownloaded()) ? await store.queryList(query) : undefined;
+      const page = storesTasks() && (await store.isDownloaded()) ? await store.queryList(query) : undefined;
       // Only open tasks are stored, so an empty result doesn't mean that there are no tasks.
       if (page?.content?.length) return page;
       throw Object.assign(new Error(t('本机没有该项目的巡视任务，请联网后重试')), { OffNetWork: true });
@@ -129,7 +129,7 @@ export const FixPointService = {
         ? server.getFixPointInspectionPageList
         : server.getFixPointInspectionList;
       const page = (await ask(query))?.data;
-      const unsent = await (await openBesides(query.projectId))?.unsentTasks();
+      const unsent = await (await openStoreIfUsed(query.projectId))?.unsentTasks();
       return page && unsent?.length ? withUnsent(page, unsent, query) : page;
     }, kept);
   },
@@ -155,7 +155,7 @@ export const FixPointService = {
       if (found) return found;
       throw Object.assign(new Error(t('本机没有该任务的数据，请联网后重试')), { OffNetWork: true });
     };
-    const store = await openBesides(projectId);
+    const store = await openStoreIfUsed(projectId);
     if (store?.unsentOf(inspectionId)) return kept();
     const task = await withLocalFallback(
       async () => (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data,
@@ -176,7 +176,7 @@ export const FixPointService = {
     submitKey: string,
     opened: Opened = {},
   ): Promise<'server' | 'device' | 'nobody'> {
-    const store = await openBesides(projectId);
+    const store = await openStoreIfUsed(projectId);
     lastDownload.time = 0;
     if (!isLocal() && !store?.unsentOf(inspectionId)) {
       try {

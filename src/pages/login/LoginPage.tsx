@@ -38,7 +38,7 @@ const chooseForm = () => {
 };
 
 /** Returns a message if the login must not be tried. */
-const refusalBefore = (password: string, byPassword: boolean): [text: string, seconds?: number] | undefined => {
+const findRefusal = (password: string, byPassword: boolean): [text: string, seconds?: number] | undefined => {
   if (storage.isPrivateDisabled() !== false && EditionConfig.isShowPrivate()) return [t('请阅读并同意隐私政策')];
   if (!byPassword) return undefined;
   if (!EditionConfig.hasPasswordLogin()) return [t('请使用验证码方式登录'), 3];
@@ -116,7 +116,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
       offerOnlineMode();
       return false;
     }
-    const refusal = refusalBefore(password, byPassword);
+    const refusal = findRefusal(password, byPassword);
     if (refusal) {
       Toast.info(...refusal);
       return false;

@@ -39,7 +39,7 @@ class Refusal extends Error {}
 const failed = () => new Refusal(t('打开失败'));
 
 /** Turns a failed request into a reason for the user, for example that the item was deleted. */
-const ask = async <T>(request: Promise<T>, reasons: Record<number, string> | string = {}): Promise<T> => {
+const requestOrExplain = async <T>(request: Promise<T>, reasons: Record<number, string> | string = {}): Promise<T> => {
   try {
     return await request;
   } catch (error) {
@@ -50,7 +50,7 @@ const ask = async <T>(request: Promise<T>, reasons: Record<number, string> | str
 };
 
 /** The comments of a deleted file are deleted too, so the first text is right in both cases. */
-const gone = () => ({ 404: t('该评论已被删除'), 500: t('该文件已被删除') });
+const deletedReasons = () => ({ 404: t('该评论已被删除'), 500: t('该文件已被删除') });
 
 const readLink = ({ link }: OpenableMessage): LinkParams => {
   try {
@@ -90,7 +90,7 @@ const findSubject = async (message: OpenableMessage, link: LinkParams): Promise<
   const { targetId = '' } = message;
   if (isComment(message)) {
     const deleted = t('该评论已被删除');
-    const { markupComment, markup } = await ask(getMarkupCommentDetail(targetId), { 404: deleted });
+    const { markupComment, markup } = await requestOrExplain(getMarkupCommentDetail(targetId), { 404: deleted });
     if (!markupComment || !markup) throw new Refusal(deleted);
     const { containerId, sourceId, sourceSubtype: kind = '', creatorId: authorId } = markupComment;
     if (kind !== integrated && !documentKinds[kind]) throw failed();
@@ -106,7 +106,7 @@ const findSubject = async (message: OpenableMessage, link: LinkParams): Promise<
   const { containerId, sourceId = '', viewerType: kind = '' } = link;
   const projectId = link.projectId || storage.loadProject();
   if (!containerId || !targetId) throw new Refusal(t('暂时不支持消息类型！'));
-  const markup = await ask(getModelMarkupInfo(containerId, targetId), gone());
+  const markup = await requestOrExplain(getModelMarkupInfo(containerId, targetId), deletedReasons());
   return { markup, containerId, sourceId, kind, projectId, authorId: markup.creatorId };
 };
 
@@ -121,7 +121,7 @@ const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupD
   const { moduleCode, baseUrl } = moduleOf(link);
   const common = { modelVersionId: containerId, moduleCode, baseUrl, projectId };
   if (kind === integrated) {
-    const reply = await ask(buildingIdIntegrationsLastSuccess(projectId, containerId));
+    const reply = await requestOrExplain(buildingIdIntegrationsLastSuccess(projectId, containerId));
     const buildings = reply?.modelIntegrationDetailInfoList ?? [];
     // If a building has two entries, the later one is valid.
     const { integrateId } = buildings.findLast((one) => sameId(one.sourceId, sourceId)) ?? {};
@@ -131,12 +131,12 @@ const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupD
   const [docType, type] = kindOf(kind, link.viewerType) ?? [];
   if (docType === undefined) throw new Refusal(t('未知类型，暂不支持打开'));
   const asking = getDocsFilesMeta(projectId, containerId, sourceId, baseUrl || docTypeToBaseUrl(docType));
-  const { fileId, name, versionIndex } = await ask(asking, gone());
+  const { fileId, name, versionIndex } = await requestOrExplain(asking, deletedReasons());
   return { ...common, type, isIntegration: false, fileId, name, versionIndex };
 };
 
 /** Loads the data for a message and opens its page, or shows why it can't be opened. */
-const looking = async (lookUp: () => Promise<() => Promise<void>>): Promise<void> => {
+const openOrExplain = async (lookUp: () => Promise<() => Promise<void>>): Promise<void> => {
   let open: () => Promise<void>;
   try {
     open = await withLoadingToast(lookUp);
@@ -150,7 +150,7 @@ const looking = async (lookUp: () => Promise<() => Promise<void>>): Promise<void
 
 /** Opens the markup of a message. For a comment, opens the markup to which it belongs. */
 export const openMarkupMessageDetail = (navigation: MaybeNavigator, message: OpenableMessage): Promise<void> =>
-  looking(async () => {
+  openOrExplain(async () => {
     const link = readLink(message);
     if (message.messageId) messageRead(message.messageId).catch((error: unknown) => logError('messageRead', error));
     const subject = await findSubject(message, link);
@@ -162,12 +162,12 @@ export const openMarkupMessageDetail = (navigation: MaybeNavigator, message: Ope
 
 /** Opens the page for a reply to the author of a markup or comment. */
 export const openMarkupMessageReply = (navigation: MaybeNavigator, message: OpenableMessage): Promise<void> =>
-  looking(async () => {
+  openOrExplain(async () => {
     const link = readLink(message);
     const { markup, containerId, sourceId, kind, authorId, projectId } = await findSubject(message, link);
     const closed = t('该批注已经关闭，不能回复');
     if (markup.closed) throw new Refusal(closed);
-    if (isComment(message)) await ask(markupCommentCheck(message.targetId ?? ''), closed);
+    if (isComment(message)) await requestOrExplain(markupCommentCheck(message.targetId ?? ''), closed);
     const { moduleCode } = moduleOf(link);
     const target: CommentTarget = {
       place: { containerId, sourceId, isIntegration: kind === integrated, projectId },

@@ -34,12 +34,13 @@ interface RoomOptions {
 
 const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 
-const LONGEST_SEARCH = 2000;
+/** In milliseconds: for the search for ICE candidates, and before a failed request is repeated. */
+const WAIT = 2000;
 
-/** Waits for all ICE candidates, so that one message can carry them. Gives up after LONGEST_SEARCH. */
+/** Waits for all ICE candidates, so that one message can carry them. */
 const gatherCandidates = (connection: RTCPeerConnection) =>
   Promise.race([
-    pause(LONGEST_SEARCH),
+    pause(WAIT),
     new Promise<void>((done) => {
       const look = () => connection.iceGatheringState === 'complete' && done();
       connection.addEventListener('icegatheringstatechange', look);
@@ -54,7 +55,7 @@ const gatherCandidates = (connection: RTCPeerConnection) =>
 export class MeetingRoom {
   private readonly session = newKey();
   private readonly peers = new Map<string, Peer>();
-  private readonly left = new AbortController();
+  private readonly aborter = new AbortController();
   /**
    * True once the server has returned our own hello. If two participants enter together, only the earlier one calls.
    */
@@ -63,45 +64,45 @@ export class MeetingRoom {
   constructor(private readonly options: RoomOptions) {}
 
   async enter(): Promise<void> {
-    void this.listen();
-    await this.send({ kind: 'hello' });
+    void this.receiveSignals();
+    await this.sendToOthers({ kind: 'hello' });
   }
 
   leave(): void {
-    if (this.left.signal.aborted) return;
-    this.left.abort();
-    this.send({ kind: 'leave' }).catch((error) => logError('leaving a meeting', error));
-    for (const session of [...this.peers.keys()]) this.drop(session);
+    if (this.aborter.signal.aborted) return;
+    this.aborter.abort();
+    this.sendToOthers({ kind: 'leave' }).catch((error) => logError('leaving a meeting', error));
+    for (const session of [...this.peers.keys()]) this.removePeer(session);
   }
 
   /** Tells the others whether the user's camera is on. */
-  showCamera(isOn: boolean): void {
-    this.send({ kind: 'camera', isOn }).catch((error) => logError('camera of a meeting', error));
+  sendCameraState(isOn: boolean): void {
+    this.sendToOthers({ kind: 'camera', isOn }).catch((error) => logError('camera of a meeting', error));
   }
 
-  private send(data: object): Promise<unknown> {
+  private sendToOthers(data: object): Promise<unknown> {
     return sendSignal(this.options.roomId, { ...data, session: this.session });
   }
 
-  private async listen(): Promise<void> {
+  private async receiveSignals(): Promise<void> {
     const { roomId } = this.options;
-    const { signal } = this.left;
+    const { signal } = this.aborter;
     let { after } = this.options;
     while (!signal.aborted) {
       try {
-        for (const news of await getSignals(roomId, after, signal)) {
-          after = news.n;
-          if (!signal.aborted) await this.handle(news);
+        for (const message of await getSignals(roomId, after, signal)) {
+          after = message.n;
+          if (!signal.aborted) await this.handleSignal(message);
         }
       } catch (error) {
         if (signal.aborted) return;
         logError('messages of a meeting', error);
-        await pause(LONGEST_SEARCH);
+        await pause(WAIT);
       }
     }
   }
 
-  private async handle({ from = '', data }: Signal): Promise<void> {
+  private async handleSignal({ from = '', data }: Signal): Promise<void> {
     const { me, onKicked } = this.options;
     const { kind, session, to, sdp, isOn = true } = data as Record<string, string | undefined> & { isOn?: boolean };
     if (kind === 'closed') return onKicked();
@@ -111,18 +112,18 @@ export class MeetingRoom {
     if (kind === 'hello') {
       if (!this.hasEntered) return;
       if (from === me) onKicked();
-      else await this.call(session, from);
-    } else if (kind === 'offer') await this.answer(session, from, String(sdp), isOn);
-    else if (kind === 'leave') this.drop(session);
+      else await this.sendOffer(session, from);
+    } else if (kind === 'offer') await this.sendAnswer(session, from, String(sdp), isOn);
+    else if (kind === 'leave') this.removePeer(session);
     else if (peer) {
       peer.isCameraOn = isOn;
       if (kind === 'answer') await peer.connection.setRemoteDescription({ type: 'answer', sdp: String(sdp) });
-      this.notify();
+      this.reportParticipants();
     }
   }
 
-  private async call(session: string, memberId: string): Promise<void> {
-    const peer = this.meet(session, memberId, () => this.call(session, memberId));
+  private async sendOffer(session: string, memberId: string): Promise<void> {
+    const peer = this.addPeer(session, memberId, () => this.sendOffer(session, memberId));
     const { connection } = peer;
     // The others only send what the offer asks for, so ask for each kind that the user does not send.
     for (const kind of ['audio', 'video']) {
@@ -131,40 +132,40 @@ export class MeetingRoom {
     }
     await connection.setLocalDescription(await connection.createOffer());
     await gatherCandidates(connection);
-    void this.describe('offer', peer);
+    void this.sendDescription('offer', peer);
   }
 
-  private async answer(session: string, memberId: string, sdp: string, isCameraOn: boolean): Promise<void> {
-    const peer = this.meet(session, memberId);
+  private async sendAnswer(session: string, memberId: string, sdp: string, isCameraOn: boolean): Promise<void> {
+    const peer = this.addPeer(session, memberId);
     const { connection } = peer;
     peer.isCameraOn = isCameraOn;
     await connection.setRemoteDescription({ type: 'offer', sdp });
     await connection.setLocalDescription(await connection.createAnswer());
     await gatherCandidates(connection);
-    void this.describe('answer', peer);
+    void this.sendDescription('answer', peer);
   }
 
   /**
    * Sends an offer or answer, and retries while the connection is wanted, because the other side waits for it. Also
    * tells whether the camera is on, because a newcomer cannot know.
    */
-  private async describe(kind: 'offer' | 'answer', { session, connection }: Peer): Promise<void> {
+  private async sendDescription(kind: 'offer' | 'answer', { session, connection }: Peer): Promise<void> {
     while (this.peers.get(session)?.connection === connection) {
       const isOn = this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
       try {
-        await this.send({ kind, to: session, sdp: connection.localDescription?.sdp, isOn });
+        await this.sendToOthers({ kind, to: session, sdp: connection.localDescription?.sdp, isOn });
         return;
       } catch (error) {
         logError(`${kind} of a meeting`, error);
-        await pause(LONGEST_SEARCH);
+        await pause(WAIT);
       }
     }
   }
 
-  /** Opens a new connection to a participant. `again` runs if the connection breaks. */
-  private meet(session: string, memberId: string, again?: () => Promise<void>): Peer {
+  /** Opens a new connection to a participant. `reconnect` runs if the connection breaks. */
+  private addPeer(session: string, memberId: string, reconnect?: () => Promise<void>): Peer {
     // A member who comes again has lost the earlier visit, even if its connection has not failed yet.
-    for (const known of [...this.peers.values()]) if (known.memberId === memberId) this.drop(known.session);
+    for (const known of [...this.peers.values()]) if (known.memberId === memberId) this.removePeer(known.session);
     const { media, iceServers } = this.options;
     const connection = createConnection({ iceServers });
     const peer: Peer = { session, memberId, connection, sendsVideo: false, isCameraOn: true };
@@ -173,25 +174,25 @@ export class MeetingRoom {
     connection.addEventListener('track', ({ track, streams: [stream] }) => {
       if (stream) peer.stream = stream;
       if (stream && track.kind === 'video') peer.sendsVideo = true;
-      this.notify();
+      this.reportParticipants();
     });
     connection.addEventListener('connectionstatechange', () => {
       if (this.peers.get(session) !== peer) return;
-      if (connection.connectionState !== 'failed') return this.notify();
-      this.drop(session);
-      again?.().catch((error) => logError('calling again', error));
+      if (connection.connectionState !== 'failed') return this.reportParticipants();
+      this.removePeer(session);
+      reconnect?.().catch((error) => logError('calling again', error));
     });
     return peer;
   }
 
-  private drop(session: string): void {
+  private removePeer(session: string): void {
     this.peers.get(session)?.connection.close();
     this.peers.delete(session);
-    this.notify();
+    this.reportParticipants();
   }
 
-  private notify(): void {
-    if (this.left.signal.aborted) return;
+  private reportParticipants(): void {
+    if (this.aborter.signal.aborted) return;
     const participants = [...this.peers.values()].map(({ connection, sendsVideo, isCameraOn, ...peer }) => ({
       ...peer,
       // Hide the video of a broken connection, because a frozen picture misleads the viewer.

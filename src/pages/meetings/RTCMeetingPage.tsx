@@ -24,7 +24,7 @@ import { RtcImageButton } from './RtcImageButton';
 import { openPane } from './SelectListPane';
 import { toastLog } from './toastLog';
 import { useMeeting } from './useMeeting';
-import { useWatched } from './useWatched';
+import { useShownParticipant } from './useShownParticipant';
 
 export interface MeetingParams {
   title?: string;
@@ -81,7 +81,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     },
   });
   const { joined, members, participants, media } = meeting;
-  const seen = useWatched(isOnSite ? [] : participants, members);
+  const seen = useShownParticipant(isOnSite ? [] : participants, members);
   const shown = isOnSite ? (meeting.camera ? media : undefined) : seen?.stream;
 
   const askToClose = () =>

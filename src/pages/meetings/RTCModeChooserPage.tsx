@@ -11,7 +11,7 @@ import { publishNamed } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { lockLandscape } from '#/platform/window/orientation';
 import { AppText } from '#/widgets/AppText';
-import { chooseRoom, takeChoice } from './chosenRoom';
+import { chooseRoom, consumeChoice } from './chosenRoom';
 import { MeetingFrame } from './MeetingFrame';
 import type { MeetingParams } from './RTCMeetingPage';
 
@@ -30,7 +30,7 @@ export default function RTCModeChooserPage({ navigation, route }: Props) {
   const { title, noticeKey, landscape = isHeadMounted() } = params;
   const [network, setNetwork] = useState<NetworkState>();
   // Discard an earlier choice, because the user decides on this page whether to enter the room.
-  useEffect(() => void takeChoice(roomId), [roomId]);
+  useEffect(() => void consumeChoice(roomId), [roomId]);
   useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
   useEffect(() => {
     let shown = true;

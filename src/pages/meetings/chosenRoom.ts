@@ -9,7 +9,7 @@ export const chooseRoom = (roomId: string): void => {
 };
 
 /** Whether the user has chosen this room. A choice is valid for one visit. */
-export const takeChoice = (roomId: string): boolean => {
+export const consumeChoice = (roomId: string): boolean => {
   const isMeant = chosen === roomId;
   chosen = undefined;
   return isMeant;

@@ -7,7 +7,7 @@ import { Unavailable } from '#/platform/unavailable';
 import { useLatest } from '#/platform/useLatest';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
 import { serverMessage } from '#/transport/request';
-import { takeChoice } from './chosenRoom';
+import { consumeChoice } from './chosenRoom';
 import { MeetingRoom, type Participant } from './MeetingRoom';
 import { toastLog } from './toastLog';
 
@@ -30,7 +30,7 @@ const switchTracks = (media: MediaStream, kind: string, isOn: boolean) => {
  */
 export function useMeeting(options: Options) {
   const { roomId, wish } = options;
-  const [isWanted, setWanted] = useState(() => takeChoice(roomId) || !roomId);
+  const [isWanted, setWanted] = useState(() => consumeChoice(roomId) || !roomId);
   const [media, setMedia] = useState<MediaStream>();
   const [joined, setJoined] = useState(false);
   const [members, setMembers] = useState<MeetingMember[]>([]);
@@ -137,7 +137,7 @@ export function useMeeting(options: Options) {
     },
     switchCamera: () => {
       if (media) switchTracks(media, 'video', !camera);
-      room.current?.showCamera(!camera);
+      room.current?.sendCameraState(!camera);
       setCamera(!camera);
     },
   };

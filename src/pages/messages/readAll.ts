@@ -9,7 +9,7 @@ import { RequestError } from '#/transport/request';
 import { MESSAGES_READ, type MessageType } from './MessageList';
 
 /** The server answers with this error if there are no unread messages. */
-const nothingLeft = (error: unknown): boolean => {
+const hasNoUnread = (error: unknown): boolean => {
   try {
     const body = error instanceof RequestError ? JSON.parse(error.body) : undefined;
     return Object(body).code === 'ERROR_DATA_CONSTRAINT';
@@ -24,7 +24,7 @@ export async function readAll(projectId: Id, type: MessageType): Promise<void> {
     try {
       await messageAllRead(projectId, type);
     } catch (error) {
-      if (!nothingLeft(error)) throw error;
+      if (!hasNoUnread(error)) throw error;
     }
   };
   if (!(await perform(work, { busy: t('正在执行...'), done: t('操作成功'), failed: t('操作失败') }))) return;

@@ -5,7 +5,7 @@ import { RecordCard, StateTag } from '#/records';
 import { RecordSummary } from '#/records/RecordSummary';
 import { SEASON_INSPECTION_QUESTION_TYPE_CLOSED, type SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { dayOf } from './ProblemHistory';
-import { passing, problemActions } from './problemActions';
+import { approveActions, problemActions } from './problemActions';
 import { isNotSubmitted, type ProblemView, stateOf } from './problemSteps';
 
 interface Props {
@@ -35,7 +35,7 @@ export function ProblemCard({ navigation, problem, view }: Props) {
       state={!!name && <StateTag text={t(name)} colours={colours} />}
       note={isNotSubmitted(problem, view) ? t('未提交') : undefined}
       label={description}
-      actions={[...problemActions(navigation, problem, view), ...passing(problem, view)]}
+      actions={[...problemActions(navigation, problem, view), ...approveActions(problem, view)]}
       onPress={open}
     >
       <RecordSummary

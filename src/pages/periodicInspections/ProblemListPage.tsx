@@ -21,7 +21,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { filtersOf } from '#/widgets/tabs/tabItem';
-import { hasCategories, takesProblems } from './categories';
+import { acceptsProblems, hasCategories } from './categories';
 import { INSPECTIONS_CHANGED, kindOf } from './kinds';
 import { openNewProblem } from './openNewProblem';
 import { ProblemCard } from './ProblemCard';
@@ -102,7 +102,7 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
   const trace = { ...opened, ...record };
   const { tabs, retry } = useTabs(trace, isMonth);
   const view: ProblemView = { projectId, kind, isCommitted: isTraceCommitted(trace.state) };
-  const mayAdd = kind.mayCreate() && takesProblems(trace);
+  const mayAdd = kind.mayCreate() && acceptsProblems(trace);
   const { enableInspectionQuestionCommit } = TenantCustomConfig.monthlyQuarterlyConfig(isMonth).form;
   return (
     <Page navigation={navigation} title={trace.name ?? t(kind.title)} column="full">

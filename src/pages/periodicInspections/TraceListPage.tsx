@@ -9,7 +9,7 @@ import { keepRow } from '#/widgets/lists/keepRow';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
-import { takesProblems } from './categories';
+import { acceptsProblems } from './categories';
 import { INSPECTIONS_CHANGED, kindOf } from './kinds';
 import { openNewProblem } from './openNewProblem';
 
@@ -50,7 +50,7 @@ export default function TraceListPage({ navigation, route }: Props) {
         state={!!traceBadgeInfo?.totalUnreadCount && <Badge type="dot" />}
         lines={[`${t('责任人：')}${responsibleUserNames}`]}
         actions={
-          kind.mayCreate() && takesProblems(trace)
+          kind.mayCreate() && acceptsProblems(trace)
             ? [{ text: t('+检查问题'), tone: 'main', onPress: () => openNewProblem(navigation, trace, isMonth) }]
             : []
         }

@@ -22,7 +22,7 @@ export const hasCategories = ({ qualityQuestionState }: CategoryStates): boolean
 const isOpen = (trace: CategoryStates, code: string): boolean => stateOf[code]?.(trace) === 'UNCOMMITTED';
 
 /** Whether problems can still be added to an inspection. */
-export const takesProblems = (trace: CategoryStates & { state?: string }): boolean =>
+export const acceptsProblems = (trace: CategoryStates & { state?: string }): boolean =>
   hasCategories(trace) ? Object.keys(stateOf).some((code) => isOpen(trace, code)) : trace.state === 'UNCOMMITTED';
 
 /** The categories to which problems can still be added. */

@@ -30,7 +30,7 @@ export function problemActions(
 }
 
 /** The action that approves a closed problem without opening a page. */
-export function passing(problem: SeasonInspectionQuestion, view: ProblemView): RecordAction[] {
+export function approveActions(problem: SeasonInspectionQuestion, view: ProblemView): RecordAction[] {
   if (problem.state !== SEASON_INSPECTION_QUESTION_TYPE_CLOSED || !dueStep(problem, view)) return [];
   const { id: questionId, traceId, description = '' } = problem;
   const place = { projectId: view.projectId, traceId, questionId };

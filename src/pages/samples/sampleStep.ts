@@ -14,7 +14,7 @@ interface SampleStep {
   params: { evaluationType?: string; evaluationId?: Id };
 }
 
-const mayTake: Record<string, () => boolean> = {
+const hasRightTo: Record<string, () => boolean> = {
   [SAMPlE_PROJECT_EVALUATION_SELF]: () => predicates.isSelfEvaluation(),
   [SAMPlE_PROJECT_EVALUATION_REVIEWER]: () => predicates.isEvaluation(),
   [SAMPlE_PROJECT_EVALUATION_RESPONSIBLE]: () => predicates.isFinalEvaluation(),
@@ -49,4 +49,4 @@ export function ownEvaluation(sample: Sample): SampleStep | undefined {
 
 /** The evaluation that a sample waits for, if the user may do it. */
 export const sampleStep = (sample: Sample): SampleStep | undefined =>
-  mayTake[sample.nextStep ?? '']?.() ? ownEvaluation(sample) : undefined;
+  hasRightTo[sample.nextStep ?? '']?.() ? ownEvaluation(sample) : undefined;

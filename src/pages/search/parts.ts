@@ -15,7 +15,7 @@ import { safetyRequests } from '#/services/safety';
 import { getConstructionLogList, UPDATE_CONSTRUCTION_LOG_LIST } from '#/services/siteRecords/constructionLogs';
 import type { Page } from '#/transport/ask';
 import { type JsonReply, requireData } from '#/transport/request';
-import { matching } from './matching';
+import { searchByWords } from './searchByWords';
 
 type Load<T> = (projectId: Id, keywords: string, page: number, size: number) => Promise<T>;
 
@@ -81,7 +81,7 @@ export const searchParts: readonly SearchPart[] = [
     title: '公司巡检',
     moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
     changed: MY_TO_DO_LIST,
-    load: matching(
+    load: searchByWords(
       async (projectId, asked) => requireData(await getPatrols(projectId, { ...asked })),
       ({ description, buildingName, floorName, responsibleUserName, constructionCompanyName, ...patrol }) => [
         description,
@@ -103,7 +103,7 @@ export const searchParts: readonly SearchPart[] = [
     title: '定点巡视',
     moduleCode: 'Tellan_Patrol_Record_For_Mobile',
     changed: MY_TO_DO_LIST,
-    load: matching(
+    load: searchByWords(
       async (projectId, asked) => requireData(await getFixPointInspectionPageList({ projectId, ...asked })),
       ({ name, pointTypeName, segmentName, treePathName, description }) => [
         name,
@@ -129,7 +129,7 @@ export const searchParts: readonly SearchPart[] = [
     title: '停止点见证点',
     moduleCode: 'Tellan_Integration_InspectionForm_Manage_For_Mobile',
     changed: RECORDS_CHANGED,
-    load: matching(
+    load: searchByWords(
       async (projectId) => ({ content: await allForms(projectId) }),
       ({ typeName, segmentName, building, position, nextCheckingProcedureName }) => [
         typeName,
@@ -154,7 +154,7 @@ export const searchParts: readonly SearchPart[] = [
     title: '施工日志',
     moduleCode: 'Tellan_Construction_Log_For_Mobile',
     changed: UPDATE_CONSTRUCTION_LOG_LIST,
-    load: matching(
+    load: searchByWords(
       (projectId, asked) => getConstructionLogList({ projectId, ...asked }),
       ({ recordDate, weather, creatorName, segmentInfo, exitProblem, handleDescription, otherDescription }) => [
         formatDate(recordDate, 'yyyy-MM-dd'),

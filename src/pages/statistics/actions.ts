@@ -4,7 +4,7 @@ import { type AppThunk, moduleResetAction } from '#/core/state';
 import { Toast } from '#/widgets/overlay/Toast';
 import { chartTypesOf, type StatisticsType } from './charts/charts';
 import { getSupporters, loadSingleQualityChartData, loadSingleSafetyChartData } from './charts/loadChart';
-import { keepInStatistics, recordIn, STATISTICS, slices } from './state';
+import { recordIn, STATISTICS, slices, statisticsLoaded } from './state';
 
 const loaders = { quality: loadSingleQualityChartData, safety: loadSingleSafetyChartData };
 
@@ -26,7 +26,7 @@ export const loadSingleStatisticsData =
     newest.set(chartType, load);
     const { success, data } = await loaders[type](startDate, endDate, inspectionType, chartType, constructionCompanyId);
     if (newest.get(chartType) !== load) return true;
-    if (success) dispatch(keepInStatistics(type, { [chartType]: data }));
+    if (success) dispatch(statisticsLoaded(type, { [chartType]: data }));
     else Toast.fail(t(data));
     return success;
   };
@@ -52,7 +52,7 @@ export const loadSupporters =
     newest.set(`${type} firms`, load);
     const { success, data } = await getSupporters();
     if (newest.get(`${type} firms`) !== load) return;
-    if (success) dispatch(keepInStatistics(type, { supporters: data }));
+    if (success) dispatch(statisticsLoaded(type, { supporters: data }));
     else Toast.fail(t(data));
   };
 

@@ -8,7 +8,7 @@ type ChartsState = { supporters?: Awaited<ReturnType<typeof getSupporters>> } & 
 
 export const STATISTICS = 'statistics';
 
-export const keepInStatistics = (statisticsType: StatisticsType, values: ChartsState) => ({
+export const statisticsLoaded = (statisticsType: StatisticsType, values: ChartsState) => ({
   type: 'STATISTICS_LOADED',
   statisticsType,
   values,

@@ -11,7 +11,7 @@ const load = () => ({
   ...(require('#/services/safety/api') as typeof import('#/services/safety/api')),
   ...(require('./actions') as typeof import('./actions')),
   ...(require('./charts/loadChart') as typeof import('./charts/loadChart')),
-  ...(require('./charts/billsBehind') as typeof import('./charts/billsBehind')),
+  ...(require('./charts/filterOfEntry') as typeof import('./charts/filterOfEntry')),
   ...(require('./state') as typeof import('./state')),
 });
 const { server, client } = clientAndServer(load);
@@ -52,7 +52,7 @@ test.each<[StatisticsType, string | undefined]>([
     );
     const listed = await Promise.all(
       links.map(async ({ data, firm }) => {
-        const reply = await list('2001', 0, 500, client.billsBehind(record, data, firm));
+        const reply = await list('2001', 0, 500, client.filterOfEntry(record, data, firm));
         return reply?.data.content?.length;
       }),
     );

@@ -7,8 +7,8 @@ import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { loadModuleRights } from '#/rights/pageRights';
 import { loadSingleStatisticsData } from './actions';
-import { billsBehind } from './charts/billsBehind';
 import type { StatisticsType } from './charts/charts';
+import { filterOfEntry } from './charts/filterOfEntry';
 import { callOf } from './charts/PageOfCharts';
 import { share } from './share/share';
 import { recordIn, slices } from './state';
@@ -49,7 +49,7 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
     if (!record) return;
     // The buttons of the bills depend on these rights, which may not be loaded yet.
     await loadModuleRights(modules[type]).catch((error) => logError('rights on the bills of a chart', error));
-    const bills = { filter: billsBehind(record, data, constructionCompanyId), qcState: QC_STATE_FILTER };
+    const bills = { filter: filterOfEntry(record, data, constructionCompanyId), qcState: QC_STATE_FILTER };
     if (type === 'quality') storage.pushNext(navigation, 'QualitySinglePage', { item: bills });
     else storage.pushNext(navigation, 'SafetyMainPage', { lurkingPerilItem: bills });
     return callOf('setHideTip', "''");

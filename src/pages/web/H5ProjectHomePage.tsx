@@ -26,7 +26,7 @@ const loadModule = async (isFresh: boolean): Promise<{ uri: string }> => {
 };
 
 /** The action that a message or a scanned code requests from the home module. */
-const takeAction = (): { params?: object } => {
+const consumeAction = (): { params?: object } => {
   const action = Object(storage.actionData);
   storage.actionData = undefined;
   return action;
@@ -42,7 +42,7 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
     return found.current;
   };
   const { record: source, error, isLoading } = useRecord({ load, query: refreshes });
-  const [action] = useState(takeAction);
+  const [action] = useState(consumeAction);
 
   useEffect(() => {
     storage.homeNavigation = navigation;

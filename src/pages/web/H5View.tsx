@@ -14,7 +14,7 @@ import { ForeignHostBar } from '#/widgets/header/ForeignHostBar';
 import { NoDataView } from '#/widgets/NoDataView';
 import { useBackKey } from '#/widgets/tabs/useBackKey';
 import './bridgeSlots';
-import type { LeavingNavigation } from './header/useLeaving';
+import type { LeavingNavigation } from './header/useBackThroughPage';
 
 /** The settings with which a module is shown. */
 export interface ModuleLook {

@@ -4,7 +4,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { MenuNavigation } from '#/shell/menu';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import H5View, { type ModuleLook, type WebViewHandle } from './H5View';
-import type { LeavingNavigation } from './header/useLeaving';
+import type { LeavingNavigation } from './header/useBackThroughPage';
 import { useSource } from './useSource';
 
 interface Props {

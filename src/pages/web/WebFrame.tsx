@@ -23,7 +23,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { type MenuRow, RowMenu } from '#/widgets/RowMenu';
 import './bridgeSlots';
 import { type BarRecord, type HeaderInfo, isHidden, lookOf, withNavInfo } from './header/headerInfo';
-import { type LeavingNavigation, useLeaving } from './header/useLeaving';
+import { type LeavingNavigation, useBackThroughPage } from './header/useBackThroughPage';
 import { WebHeader } from './header/WebHeader';
 import { WebProgressBar } from './WebProgressBar';
 
@@ -91,7 +91,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
   };
   const goBack = () => browser.current?.goBack() ?? false;
   const isBackDisabled = ({ options }: HeaderInfo) => options?.disabledBack === true;
-  useLeaving(
+  useBackThroughPage(
     navigation,
     { goBack, ask: askPage, isBackDisabled: () => isBackDisabled(latest.current) },
     !error && (state.canGoBack || isBackDisabled(info)),

@@ -12,7 +12,7 @@ import {
   updateGarageInfo,
 } from '#/services/dashboards/weeklyReports';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { attach } from '../nodes/PicturePage';
+import { uploadPhotos } from '../nodes/PicturePage';
 import { GarageAreas } from './GarageAreas';
 
 /** Emitted when the report on a garage has changed. */
@@ -59,7 +59,7 @@ export default function GarageEditPage(props: StepPageProps<{ projectId: Id }>) 
       ]}
       buttons={() => [{ text: t('保存'), tone: 'main' }]}
       send={async (values, { id: garageId }, submitKey) => {
-        const files = await attach(values.files, projectId);
+        const files = await uploadPhotos(values.files, projectId);
         const props = { files, constructionProcess: values.constructionProcess as GarageArea[] };
         if (garageId === undefined) await commitGarageInfo({ projectId, props }, submitKey);
         else await updateGarageInfo({ projectId, garageId, props }, submitKey);

@@ -24,7 +24,7 @@ import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { buildingStates } from '../building/BuildNodeItemView';
 import { InternalNodeCard } from '../internal/InternalNodeListView';
 import { dayOf } from '../nodes/NodeFace';
-import { attach } from '../nodes/PicturePage';
+import { uploadPhotos } from '../nodes/PicturePage';
 import { INTERNAL_NODES } from '../toDo';
 import { REPORTED } from './ReportPage';
 import { ReportGroupView, ReportSection, segmentTitle } from './ReportSection';
@@ -79,7 +79,7 @@ export function ConstructionProgressSectionView({ period, isWeek }: Props & { is
   const replace = (segmentId: string | number) => {
     const save = async (photos: MediaFile[]) => {
       const work = async () => {
-        const files: BillFileRecord[] = await attach(photos, period.projectId);
+        const files: BillFileRecord[] = await uploadPhotos(photos, period.projectId);
         await updateDeptSegmentPicture({ ...period, segmentId, files });
       };
       if (await perform(work, { busy: t('提交中'), failed: t('上传图片失败') })) list.reload();

@@ -19,7 +19,7 @@ const isAmong = (values: FilterValues, key: string, value: Id) =>
 const named = (all: readonly { id: Id; name: string }[] = []) => all.map(({ id, name }) => ({ name, value: id }));
 
 /** Removes stages and segments that don't belong to a chosen project or stage any more. */
-function withoutLost(values: FilterValues, { projects = [] }: PlanChoices): FilterValues {
+function withoutObsolete(values: FilterValues, { projects = [] }: PlanChoices): FilterValues {
   const kept = (key: string, offered: readonly { id: Id }[]) =>
     ((values[key] as Id[] | undefined) ?? []).filter((chosenId) => offered.some(({ id }) => sameId(id, chosenId)));
   const stages = projects
@@ -54,7 +54,7 @@ export function planOptions() {
     groupsOf: (values, choices) => groupsOf(values, (choices as PlanChoices | undefined) ?? {}),
     convert: (pane, values, choices) => {
       const now = { [key]: [], ...FilterPaneView.convertFilterData(pane) };
-      return { ...now, ...withoutLost({ ...values, ...now }, (choices as PlanChoices | undefined) ?? {}) };
+      return { ...now, ...withoutObsolete({ ...values, ...now }, (choices as PlanChoices | undefined) ?? {}) };
     },
   });
   return {

@@ -9,7 +9,7 @@ import type { BillFileRecord } from '#/services/bills';
 import { WaterMarkManager } from '#/services/photoWatermark';
 
 /** Uploads photos and returns their records for this project. */
-export const attach = async (files: unknown, projectId: Id): Promise<BillFileRecord[]> =>
+export const uploadPhotos = async (files: unknown, projectId: Id): Promise<BillFileRecord[]> =>
   (await sendFiles(files as MediaFile[])).map((file) => ({
     ...file,
     targetId: projectId,
@@ -70,7 +70,7 @@ export const PicturePage = <Node extends { projectId: Id }>({
     }
     buttons={() => [{ text: t('完成'), tone: 'main' }]}
     send={async (values, node, submitKey) => {
-      const stored = await attach(values.files, node.projectId);
+      const stored = await uploadPhotos(values.files, node.projectId);
       await save({ description: String(values.description ?? ''), files: stored }, node, submitKey);
       return true;
     }}

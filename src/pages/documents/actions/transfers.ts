@@ -64,14 +64,14 @@ const addUploadTask = async (queue: Queue, { files, replaces }: Upload, folder: 
 const maxFiles = 9;
 
 /** The files that are being uploaded to this folder. */
-const onItsWay = ({ containerId, fileId }: FolderPlace) =>
+const runningUploads = ({ containerId, fileId }: FolderPlace) =>
   fileTask()
     .runningTaskInfo()
     .filter((item) => item.type === 'upload' && sameId(item.containerId, containerId) && sameId(item.parentId, fileId))
     .map(({ name, size: length }) => ({ name, length }));
 
 /** The current files of the folder, since the list on the page may be outdated. Undefined if they can't be loaded. */
-const contentNow = async ({ projectId, containerId, fileId, baseUrl }: FolderPlace) => {
+const loadCurrentFiles = async ({ projectId, containerId, fileId, baseUrl }: FolderPlace) => {
   if (!reachesServer()) return undefined;
   Toast.loading(t('加载中...'), 0);
   try {
@@ -111,8 +111,8 @@ export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPla
     if (!ok || !chosen.length) return;
     // Get the queue now: the session may end before the server replies, but the files belong to the current user.
     const queue = fileTask();
-    const content = await contentNow(folder);
-    const present = [...(content ?? []), ...onItsWay(folder)];
+    const content = await loadCurrentFiles(folder);
+    const present = [...(content ?? []), ...runningUploads(folder)];
     const upload =
       kind === 'all' && content
         ? await askAboutNames(withOwnNames(chosen, []), present)

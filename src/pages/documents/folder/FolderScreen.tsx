@@ -19,7 +19,7 @@ import { menuRow } from '../menuTexts';
 import type { FolderPageName, FolderPlace, ListContext, Relocation } from '../place';
 import { type Addition, actionsFor, actionsForAll, additionsIn, type EntryAction } from '../rights';
 import { TransferTip } from '../transfers/TransferTip';
-import { isTarget, leaveChoice, relocate } from './chooseTarget';
+import { closeTargetPages, isTarget, relocate } from './chooseTarget';
 import { FileSearch, useFileSearch } from './FileSearch';
 import { FileTile } from './FileTile';
 import { FolderHeader } from './FolderHeader';
@@ -162,7 +162,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
       {relocation && (
         <FootBar
           actions={[
-            { text: t('取消'), onPress: () => leaveChoice(navigation) },
+            { text: t('取消'), onPress: () => closeTargetPages(navigation) },
             {
               text: relocation.action === 'moveto' ? t('移动到此处') : t('复制到此处'),
               tone: 'main',

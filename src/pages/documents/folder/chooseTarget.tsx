@@ -56,7 +56,7 @@ export const isTarget = ({ files }: Relocation, folder: DocFile): boolean =>
   Boolean(folder.folder) && !files.some((file) => sameId(file.fileId, folder.fileId));
 
 /** Closes the pages of the choice. The user may have gone back meanwhile, so count those that are still on top. */
-export const leaveChoice = (navigation: MaybeNavigator): void => {
+export const closeTargetPages = (navigation: MaybeNavigator): void => {
   const pages = [...((navigation ?? storage.rootNav)?.getState()?.routes ?? [])].reverse();
   const below = pages.findIndex(({ params }) => !(params as FolderParams | undefined)?.relocation);
   storage.pop(navigation, below);
@@ -74,7 +74,7 @@ function refusal({ action, files }: Relocation, { page, place }: ListContext, sh
 }
 
 /** All files are in this folder already, so there is nothing to do. */
-const areHere = ({ files }: Relocation, shown: readonly DocFile[]): boolean =>
+const areInFolder = ({ files }: Relocation, shown: readonly DocFile[]): boolean =>
   files.every((file) => shown.some(({ fileId }) => sameId(fileId, file.fileId)));
 
 /** Whether existing files of the same names would be replaced. */
@@ -87,7 +87,12 @@ const replaces = ({ files }: Relocation, shown: readonly DocFile[]): boolean => 
 };
 
 /** The current files of the folder. The list on the page may be loading or outdated. */
-async function filesNow({ projectId, containerId, fileId, baseUrl }: FolderPlace): Promise<DocFile[] | undefined> {
+async function loadCurrentFiles({
+  projectId,
+  containerId,
+  fileId,
+  baseUrl,
+}: FolderPlace): Promise<DocFile[] | undefined> {
   Toast.loading(t('加载中...'), 0);
   try {
     const files = await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl);
@@ -104,9 +109,9 @@ async function filesNow({ projectId, containerId, fileId, baseUrl }: FolderPlace
 export async function relocate(relocation: Relocation, context: ListContext): Promise<void> {
   const { action, files, onDone } = relocation;
   const { navigation, place } = context;
-  const shown = await filesNow(place);
+  const shown = await loadCurrentFiles(place);
   if (!shown) return;
-  const reason = areHere(relocation, shown) ? t('所选文件已在此目录') : refusal(relocation, context, shown);
+  const reason = areInFolder(relocation, shown) ? t('所选文件已在此目录') : refusal(relocation, context, shown);
   if (reason) {
     Toast.info(reason, 1.5);
     return;
@@ -115,7 +120,7 @@ export async function relocate(relocation: Relocation, context: ListContext): Pr
     const send = action === 'moveto' ? doMoveto : doCopyto;
     if (!(await send(place.containerId, files, place.fileId))) return;
     onDone();
-    leaveChoice(navigation);
+    closeTargetPages(navigation);
   };
   if (replaces(relocation, shown)) {
     const goOn = { text: t('继续'), onPress: () => void run() };

@@ -27,7 +27,7 @@ const pages = {
 } as const;
 
 /** Links to other lists. Project documents have all of them, drawings and models only the transfers. */
-const listsBeside = (page: FolderPageName): (keyof typeof pages)[] => {
+const otherLists = (page: FolderPageName): (keyof typeof pages)[] => {
   if (!EditionConfig.hasDocExtMenus()) return [];
   if (page === 'DocProjectFileListView')
     return ['DocListViewTrans', 'DocProjectFavListView', 'DocProjectTrashListView'];
@@ -53,7 +53,7 @@ export function folderMenu({ navigation, page, place, order, changeOrderType, st
   return [
     ...(canSelect ? [{ key: 'select', title: t('选择...'), icon: 'icon_doc_select', run: startSelection }] : []),
     ...orderEntries(order, changeOrderType),
-    ...listsBeside(page).map((name): Entry => {
+    ...otherLists(page).map((name): Entry => {
       const [title, icon] = pages[name];
       const badge = name === 'DocListViewTrans' ? fileTask().runningTaskInfo().length : undefined;
       return {

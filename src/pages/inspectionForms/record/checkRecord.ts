@@ -24,12 +24,12 @@ export const nameOf = ({ currentIndex, procedureName }: CurrentProcedure) =>
   numbered(currentIndex ?? '', procedureName);
 
 /** The items of the procedure that are not checked yet. */
-export const offeredIn = ({ procedureItems = [] }: CurrentProcedure): CheckItem[] =>
+export const uncheckedItems = ({ procedureItems = [] }: CurrentProcedure): CheckItem[] =>
   procedureItems.filter((item) => !item.isChecked);
 
 /** The items that the user has selected, except items of another procedure and those that others have checked since. */
-export const tickedIn = ({ ticked }: CheckInput, procedure: CurrentProcedure): CheckItem[] =>
-  offeredIn(procedure)
+export const selectedItems = ({ ticked }: CheckInput, procedure: CurrentProcedure): CheckItem[] =>
+  uncheckedItems(procedure)
     .filter(({ itemId }) => ticked.some((id) => sameId(id, itemId)))
     .map((item) => ({ ...item, isChecked: true }));
 
@@ -46,7 +46,7 @@ export function problemOf(values: Values, procedure: CurrentProcedure) {
   if (checkDate && daysFromToday(checkDate) > 0) return t('检查日期不能晚于今天');
   const missing = [
     !procedureId && t('工序信息'),
-    !tickedIn(input, procedure).length && t('检查内容'),
+    !selectedItems(input, procedure).length && t('检查内容'),
     !description && t('检查记录'),
     !checkDate && t('检查日期'),
     !checkUsers.length && t('检查人'),

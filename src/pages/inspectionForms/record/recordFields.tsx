@@ -13,7 +13,7 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { QRNDatePicker } from '#/widgets/dates/QRNDatePicker';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
-import { offeredIn } from './checkRecord';
+import { uncheckedItems } from './checkRecord';
 import { InspectionFormCheckItemView } from './InspectionFormCheckItemView';
 
 /** By default, the current user is the one who has made the check. */
@@ -37,7 +37,7 @@ function OfferedItems({ ticked, onChange }: { ticked: readonly Id[]; onChange: (
       <RequiredStarView showStar style={styles.head} top={8}>
         <AppText style={styles.title}>{t('检查内容')}</AppText>
       </RequiredStarView>
-      {(procedure ? offeredIn(procedure) : []).map((item) => (
+      {(procedure ? uncheckedItems(procedure) : []).map((item) => (
         <InspectionFormCheckItemView
           key={item.itemId}
           item={item}

@@ -9,7 +9,7 @@ import { type CurrentProcedure, submitInspectionFormRecords } from '#/services/i
 import { RequestError } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { formsChanged } from '../changes';
-import { inputOf, nameOf, offeredIn, tickedIn } from './checkRecord';
+import { inputOf, nameOf, selectedItems, uncheckedItems } from './checkRecord';
 
 /** The state of the form after a check. */
 export interface Outcome extends Written {
@@ -37,7 +37,7 @@ interface Target {
 export const sendCheck = async (values: Values, due: CurrentProcedure, target: Target): Promise<Outcome> => {
   const { projectId, formId, submitKey, waitingKey } = target;
   const input = inputOf(values);
-  const checkedProcedureItems = tickedIn(input, due);
+  const checkedProcedureItems = selectedItems(input, due);
   Toast.loading(t('正在执行'), 0, undefined, true);
   const record = {
     procedureId: due.procedureId,
@@ -61,6 +61,6 @@ export const sendCheck = async (values: Values, due: CurrentProcedure, target: T
   Toast.hide();
   formsChanged();
   const isClosed = Boolean(inspectionFormIsClosed);
-  const isProcedureDone = checkedProcedureItems.length === offeredIn(due).length;
+  const isProcedureDone = checkedProcedureItems.length === uncheckedItems(due).length;
   return { text: textOf(!!isQueued, isClosed, isProcedureDone), isClosed, isQueued };
 };

@@ -40,7 +40,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
 import { forgetReadings, hasUnsaved } from './keptReadings';
-import { afterSending, forget, loadBill, type OpenedBill, waitingFor } from './loadBill';
+import { afterSending, discardForm, loadBill, loadWaitingForm, type OpenedBill } from './loadBill';
 import { describeBill, sendMeasured } from './sendMeasured';
 import { placeOf } from './texts';
 import { closeBill } from './useMeasurement';
@@ -67,7 +67,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
   const id = serverId(bill.id);
   let reply: Written = {};
   const erase = async () => {
-    const waiting = await waitingFor(id);
+    const waiting = await loadWaitingForm(id);
     try {
       if (!isLocalId(id))
         reply = await createDeleteMeasurementInspection(projectId, id, waiting?.id, describeBill(bill));
@@ -75,8 +75,8 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
       // Another user has already deleted the bill.
       if (!isDeleted(error)) throw error;
     }
-    const left = reply.isQueued ? undefined : await waitingFor(id);
-    if (left) await forget(left);
+    const left = reply.isQueued ? undefined : await loadWaitingForm(id);
+    if (left) await discardForm(left);
   };
   const isGone = await change(erase, t('删除检查单失败'));
   if (isGone) forgetReadings(bill.id, bill.items);
@@ -100,7 +100,7 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
   let reply: Written = {};
   const decide = async () => {
     // A queued review is no longer needed, so this change replaces it.
-    const begun = await waitingFor(bill.id);
+    const begun = await loadWaitingForm(bill.id);
     const key = begun?.isDraft ? begun.id : undefined;
     reply = await qualifiedMeasurementInspection(projectId, bill.id, key, describeBill(bill));
   };

@@ -22,7 +22,7 @@ export const readingsKey = (billId: Id, itemId: Id, isReview = false): string =>
 
 const unsaved = makeShared<ReadonlySet<string>>();
 
-const mark = (key: string, isKept: boolean) => {
+const markUnsaved = (key: string, isKept: boolean) => {
   if (Boolean(unsaved.get()?.has(key)) === isKept) return;
   const after = new Set(unsaved.get());
   if (isKept) after.add(key);
@@ -33,12 +33,12 @@ const mark = (key: string, isKept: boolean) => {
 export const loadReadings = (key: string): Promise<KeptReadings | null> => getRecord<KeptReadings>(key);
 
 export const keepReadings = (key: string, readings: KeptReadings): Promise<void> => {
-  mark(key, true);
+  markUnsaved(key, true);
   return setRecord(key, readings);
 };
 
 export const dropReadings = (key: string): Promise<void> => {
-  mark(key, false);
+  markUnsaved(key, false);
   return removeRecord(key);
 };
 
@@ -73,7 +73,7 @@ export function useUnsaved(keys: readonly string[]): ReadonlySet<string> | undef
   useEffect(() => {
     for (const key of names.split('\n').filter(Boolean)) {
       getItem(key).then(
-        (text) => text !== null && mark(key, true),
+        (text) => text !== null && markUnsaved(key, true),
         (error) => logError('kept readings', error),
       );
     }

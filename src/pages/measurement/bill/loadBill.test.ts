@@ -32,7 +32,7 @@ test('a saved responsible person is in the open bill at once, so that no older d
 });
 
 test('unsent readings for a bill that was submitted by someone else are kept until the user deletes them', async () => {
-  const { loadBill, waitingFor, saveCacheForm, getMeasurementInventoryDetail } = client;
+  const { loadBill, loadWaitingForm, saveCacheForm, getMeasurementInventoryDetail } = client;
   const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=qualified');
   const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
   const bill = (await getMeasurementInventoryDetail('2001', id))?.data;
@@ -51,19 +51,19 @@ test('unsent readings for a bill that was submitted by someone else are kept unt
     });
   await keep({ ...first, measurementRecords: [{ areaRecords: [{ measureValues: [{ index: 0, value: '77' }] }] }] });
   expect((await loadBill('2001', id))?.notTaken).toMatchObject([{ itemId: first.itemId }]);
-  expect(await waitingFor(id)).toBeDefined();
+  expect(await loadWaitingForm(id)).toBeDefined();
 
   // Readings that the server has already stored are removed from the queue, even if its reply was lost.
   await keep(first);
   expect((await loadBill('2001', id))?.notTaken).toBeUndefined();
-  expect(await waitingFor(id)).toBeUndefined();
+  expect(await loadWaitingForm(id)).toBeUndefined();
 });
 
 test('a bill that was begun offline continues under its server id, with its unsent readings', async () => {
-  const { beginBill, saveChange, setOfflineModal, projectQueues, TaskItemStates, loadBill, readingsKey } = client;
+  const { createBill, saveChange, setOfflineModal, projectQueues, TaskItemStates, loadBill, readingsKey } = client;
   setOfflineModal(true);
   const about = { checkTypeCode: 'self', deptTypes: [{ code: 'own', name: '施工方' }], buildingId: 1 };
-  const begun = await beginBill({ ...about, items: [{ itemId: 707, itemName: '垂直度' }] }, 'begun');
+  const begun = await createBill({ ...about, items: [{ itemId: 707, itemName: '垂直度' }] }, 'begun');
   if (!begun) throw new Error('nothing begun');
   const key = readingsKey(begun, 707);
   setOfflineModal(false);

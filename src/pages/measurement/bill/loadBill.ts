@@ -23,9 +23,9 @@ export interface OpenedBill extends MeasurementBill {
 }
 
 /** Returns the queued change of a bill. */
-export const waitingFor = (id: Id): Promise<FormTask | undefined> => loadUnsentForm(MEASUREMENT, id);
+export const loadWaitingForm = (id: Id): Promise<FormTask | undefined> => loadUnsentForm(MEASUREMENT, id);
 
-export const forget = (form: FormTask) => projectQueues().formDataTask.deleteTask(form);
+export const discardForm = (form: FormTask) => projectQueues().formDataTask.deleteTask(form);
 
 /** Whether the queued form contains the measurement itself, not a later step. */
 export const isMeasuring = ({ url, method }: FormTask): boolean =>
@@ -41,7 +41,7 @@ const readingsOf = (item?: MeasurementItemRecord): string =>
   );
 
 /** The readings from this device that differ from the submitted ones. */
-const missedBy = ({ inspectionInfo: { items = [] } }: MeasurementBill, { records = [] }: MeasurementBody) =>
+const changedReadings = ({ inspectionInfo: { items = [] } }: MeasurementBill, { records = [] }: MeasurementBody) =>
   records.filter(
     (record) => readingsOf(record) !== readingsOf(items.find(({ itemId }) => sameId(itemId, record.itemId))),
   );
@@ -49,7 +49,7 @@ const missedBy = ({ inspectionInfo: { items = [] } }: MeasurementBill, { records
 /** Loads a bill and adds the readings that are queued on this device. */
 export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | undefined> {
   const { id, detail } = await localRecord(MEASUREMENT, known);
-  const waiting = await waitingFor(id);
+  const waiting = await loadWaitingForm(id);
   if (detail) {
     const { inspectionInfo, ...rest } = detail as MeasurementBill;
     return { ...rest, inspectionInfo: { ...inspectionInfo, qcState: QC_STATE_STAGED }, waiting };
@@ -60,9 +60,9 @@ export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | u
   if (!isMeasuring(waiting)) return { ...bill, waiting };
   const body = waiting.body as MeasurementBody;
   if (bill.inspectionInfo.qcState === QC_STATE_STAGED) return { ...withChange(bill, body), waiting };
-  const notTaken = missedBy(bill, body);
+  const notTaken = changedReadings(bill, body);
   if (notTaken.length) return { ...bill, notTaken };
-  await forget(waiting);
+  await discardForm(waiting);
   return bill;
 }
 

@@ -14,7 +14,7 @@ import {
   type MeasurementInfo,
 } from '#/services/measurement';
 import { mergeChanges } from '#/services/measurement/changes';
-import { isMeasuring, waitingFor } from './loadBill';
+import { isMeasuring, loadWaitingForm } from './loadBill';
 import { titleOf } from './texts';
 
 /** Adds the bill's id to the parts of a change. A local id is omitted, since the server doesn't know it. */
@@ -32,7 +32,7 @@ export const describeBill = (bill: Partial<MeasurementInfo>): string =>
   `${titleOf(bill as MeasurementInfo)} ${(bill.items ?? []).map(({ itemName }) => itemName).join('、')}`;
 
 /** Registers the bill's page while it is sent. If it is queued, it can be opened again from there with all readings. */
-export const reopenable = <Reply>(
+export const withReopening = <Reply>(
   key: string,
   { inspectionInfo, progressInfos }: MeasurementBill,
   send: () => Promise<Reply>,
@@ -44,13 +44,13 @@ export const reopenable = <Reply>(
 };
 
 /** Creates a bill. Without a network it gets a local id, which is derived from the key. */
-export async function beginBill(
+export async function createBill(
   baseInfo: NonNullable<MeasurementBody['baseInfo']>,
   key: string,
 ): Promise<Id | undefined> {
   const { items: _items, ...place } = baseInfo;
   const bill = { inspectionInfo: { ...place, id: localId(key), qcState: '' }, progressInfos: [] };
-  const reply = await reopenable(key, bill, () =>
+  const reply = await withReopening(key, bill, () =>
     createSaveMeasurementInspection(
       storage.loadProject(),
       { baseInfo },
@@ -67,13 +67,13 @@ export async function beginBill(
  */
 export async function sendMeasured(bill: MeasurementBill, change: MeasurementBody, submitKey = ''): Promise<Written> {
   const id = serverId(bill.inspectionInfo.id);
-  const waiting = await waitingFor(id);
+  const waiting = await loadWaitingForm(id);
   const earlier = waiting && isMeasuring(waiting) ? (waiting.body as MeasurementBody) : undefined;
   const body = partsOf(id, mergeChanges(earlier, change));
   const key = waiting?.id ?? (isLocalId(id) ? localKey(id) : submitKey || randomKey());
   const project = storage.loadProject();
   const description = describeBill(bill.inspectionInfo);
-  return reopenable(key, bill, () => {
+  return withReopening(key, bill, () => {
     if (isLocalId(id)) {
       const send = submitKey ? createSubmitMeasurementInspection : createSaveMeasurementInspection;
       return send(project, body, key, description);

@@ -15,7 +15,7 @@ import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { judgeItem } from '../judging';
 import { failedItems } from './lastReadings';
-import { waitingFor } from './loadBill';
+import { loadWaitingForm } from './loadBill';
 import { makeShared } from './shared';
 import { useMeasurement } from './useMeasurement';
 
@@ -42,7 +42,7 @@ const isOf = ({ rectificationId: round }: Round, one: { rectificationId?: Id }):
 
 /** Returns the queued readings of the review. */
 export const waitingReview = async (round: Round) => {
-  const form = await waitingFor(round.inspectionId);
+  const form = await loadWaitingForm(round.inspectionId);
   const body = form?.url.includes('/measurementReviews') ? (form.body as ReviewBody) : undefined;
   return form && body && isOf(round, body.baseInfo ?? {}) ? { id: form.id, errorMsg: form.errorMsg, body } : undefined;
 };
@@ -62,7 +62,7 @@ const opened = makeShared<Review>();
 export const keepReview = opened.set;
 
 /** The failed items, with the same design values but without their old readings. */
-const toMeasureAgain = (bill: MeasurementBill): MeasurementItemRecord[] =>
+const itemsToMeasureAgain = (bill: MeasurementBill): MeasurementItemRecord[] =>
   failedItems(bill).map(({ itemId, itemName, designValues }) => ({ itemId, itemName, designValues }));
 
 /** A bill with its review and the items to measure again. */
@@ -86,7 +86,7 @@ export function useReview(id: Id) {
   const review = isShared ? shared : loaded;
 
   const all = bill?.inspectionInfo.items ?? [];
-  const records = (review?.items ?? (bill ? toMeasureAgain(bill) : [])).map((record): MeasurementItemRecord => {
+  const records = (review?.items ?? (bill ? itemsToMeasureAgain(bill) : [])).map((record): MeasurementItemRecord => {
     const { standard, checkPointCount, groupNum } = all.find(({ itemId }) => sameId(itemId, record.itemId)) ?? {};
     return { ...record, isOk: judgeItem(record.measurementRecords), standard, checkPointCount, groupNum };
   });

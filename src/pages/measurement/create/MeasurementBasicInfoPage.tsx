@@ -23,7 +23,7 @@ import type { ChosenItem } from '../bill/catalogue';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
 import { type ChosenBefore, lastPlace } from '../bill/lastPlace';
-import { beginBill } from '../bill/sendMeasured';
+import { createBill } from '../bill/sendMeasured';
 import { measuredItems, saveChange, savedBill, useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { basicFields } from './basicFields';
@@ -68,8 +68,8 @@ const changesOf = (billId: Id, baseInfo: MeasurementBaseInfo): MeasurementBody =
 };
 
 /** The bill that this form has created. It is stored with the form, so that submitting again changes that bill. */
-const begunBill = (): Field => ({ dataKey: 'begun', render: () => null });
-const begunIn = (form: Form) => form.find('begun')?.value as Id | undefined;
+const createdBillField = (): Field => ({ dataKey: 'begun', render: () => null });
+const createdBillId = (form: Form) => form.find('begun')?.value as Id | undefined;
 
 /** A restored form continues only if its bill hasn't been submitted yet. */
 function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; children: ReactNode }) {
@@ -106,23 +106,26 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     const project = { projectId: place.projectId, projectName: storage.loadCurrentProjectName() };
     const baseInfo: MeasurementBaseInfo = { ...values, ...(await elementIn(values)), ...own, ...project };
     place.check();
-    const begun = begunIn(form);
+    const begun = createdBillId(form);
     if (begun) await saveChange(begun, changesOf(begun, baseInfo));
-    else form.setValue('begun', await beginBill(baseInfo, `${submitKey}-bill`));
+    else form.setValue('begun', await createBill(baseInfo, `${submitKey}-bill`));
     return true;
   };
   const { form, isReady } = useRecordForm({
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
-    makeFields: (made) => [begunBill(), ...basicFields(made, navigation, hasNoParams ? lastPlace.get() : route.params)],
+    makeFields: (made) => [
+      createdBillField(),
+      ...basicFields(made, navigation, hasNoParams ? lastPlace.get() : route.params),
+    ],
     refuse: missing,
     send: async (values, { submitKey }) => {
       Toast.loading(t('加载中...'), 60);
       try {
         if (!(await start(values, submitKey))) return false;
         Toast.hide();
-        if (isLocalId(begunIn(form))) Toast.info(t('暂无网络，测量数据保存在本机'), 2);
+        if (isLocalId(createdBillId(form))) Toast.info(t('暂无网络，测量数据保存在本机'), 2);
       } catch (error) {
         logError('beginning of a measurement', error);
         Toast.hide();
@@ -130,7 +133,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
         return false;
       }
       measurementsChanged();
-      return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begunIn(form) as Id });
+      return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: createdBillId(form) as Id });
     },
   });
 
@@ -149,7 +152,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
   /** The readings that would be deleted because their items were deselected. */
   const lossesOf = (chosen: readonly ChosenItem[] = []) =>
     chosen.length
-      ? measuredItems(begunIn(form)).filter(({ itemId }) => !chosen.some(({ id }) => sameId(id, itemId)))
+      ? measuredItems(createdBillId(form)).filter(({ itemId }) => !chosen.some(({ id }) => sameId(id, itemId)))
       : [];
   const submit = () => {
     const lost = lossesOf(form.find('items')?.value as ChosenItem[] | undefined).map(({ itemName }) => itemName);
@@ -164,7 +167,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
   const content = () => {
     if (!isReady) return <LoadingView />;
     const fields = <FormView form={form} actions={[{ text: t('开始测量'), tone: 'main', onPress: submit }]} />;
-    const begun = route.params?.isRecover && begunIn(form);
+    const begun = route.params?.isRecover && createdBillId(form);
     return begun ? <Restored {...{ id: begun, onPassed: form.leave }}>{fields}</Restored> : fields;
   };
   return (

@@ -2,15 +2,15 @@ import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { CardAction, deleteAction, Notice } from '#/records';
 import { measurementsChanged } from '../bill/changes';
-import { forget, type OpenedBill, waitingFor } from '../bill/loadBill';
+import { discardForm, loadWaitingForm, type OpenedBill } from '../bill/loadBill';
 import { Items } from './HistoryBlock';
 
 /** Readings that are only on this device, because another user has submitted the bill. They can be read and deleted. */
 export function NotTaken({ bill: { notTaken, inspectionInfo } }: { bill: OpenedBill }) {
   if (!notTaken) return null;
   const remove = async () => {
-    const form = await waitingFor(inspectionInfo.id);
-    if (form) await forget(form);
+    const form = await loadWaitingForm(inspectionInfo.id);
+    if (form) await discardForm(form);
     measurementsChanged();
   };
   return (

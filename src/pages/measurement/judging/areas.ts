@@ -31,7 +31,7 @@ export function groupsOf<Point>(points: readonly Point[], { groupNum }: ItemStan
 }
 
 /** True if all verdicts are true. Otherwise the first other one: false, or null if something isn't measured yet. */
-const together = (verdicts: readonly (Verdict | undefined)[]): Verdict => {
+const combineVerdicts = (verdicts: readonly (Verdict | undefined)[]): Verdict => {
   if (!verdicts.length) return null;
   const first = verdicts.findIndex((isOk) => isOk !== true);
   return first < 0 || (verdicts[first] ?? null);
@@ -63,7 +63,7 @@ export function judgeArea(area: MeasureArea, item: ItemStandard, designValue: Va
   const measured = points.filter(isMeasured);
   const isComplete = measured.length >= Math.max(item.checkPointCount ?? 1, 1);
   if (judgeTypeOf(item)?.autoCalculate) {
-    return { ...area, isOk: isComplete ? together(measured.map(({ isOk }) => isOk)) : null };
+    return { ...area, isOk: isComplete ? combineVerdicts(measured.map(({ isOk }) => isOk)) : null };
   }
   // A reading was removed, so the former verdict of the area no longer applies.
   if (!isComplete) return { ...area, areaRecords: points.map((point) => ({ ...point, ...open })), isOk: null };
@@ -76,13 +76,13 @@ export function judgeArea(area: MeasureArea, item: ItemStandard, designValue: Va
   return {
     ...area,
     areaRecords: points.map((point) => ({ ...point, ...resultOf(point) })),
-    isOk: together(groups.map(({ isOk }) => isOk)),
+    isOk: combineVerdicts(groups.map(({ isOk }) => isOk)),
   };
 }
 
 /** The verdict on an item with several areas. */
 export const judgeItem = (areas: readonly MeasureArea[] | null | undefined): Verdict =>
-  together((areas ?? []).map(({ isOk }) => isOk));
+  combineVerdicts((areas ?? []).map(({ isOk }) => isOk));
 
 /** The verdict on a whole bill, or null if one of its items has no verdict yet. */
 export const judgeBill = (records: readonly Pick<MeasurementItemRecord, 'isOk'>[] | null | undefined): Verdict => {

@@ -7,7 +7,7 @@ import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody 
 import { mergeChanges, withRecords } from '#/services/measurement/changes';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
-import { reopenable } from '../bill/sendMeasured';
+import { withReopening } from '../bill/sendMeasured';
 import { saveChange } from '../bill/useMeasurement';
 import { keepReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
@@ -49,7 +49,7 @@ export async function saveReviewItem(
   const body = mergeChanges<ReviewBody>(waiting?.body, change);
   const key = waiting?.id ?? (id ? randomKey() : submitKey);
   const send = () => editSaveMeasurementReview(storage.loadProject(), id, body, key);
-  const reply = await reopenable(key, bill, send, 'MeasurementReviewCreatePage');
+  const reply = await withReopening(key, bill, send, 'MeasurementReviewCreatePage');
   // If the request was queued, the reply contains only the id of the queued form.
   keepReview({ ...review, id: id ?? (reply.isQueued ? undefined : reply.data?.id), items });
   measurementsChanged();

@@ -25,7 +25,7 @@ import { MeasuredItems } from './MeasuredItems';
 import { closeFlow } from './openResult';
 import { ResultHeader } from './ResultHeader';
 import { lastResponsible, rectifyFields, showMissing } from './rectifyFields';
-import { forgetSettled, useSettling, withSettled } from './settledResult';
+import { clearEnteredValues, useStoreValues, withEnteredValues } from './settledResult';
 
 interface Props {
   navigation: Navigator & FormNavigation;
@@ -70,7 +70,7 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     onTaken();
     closeBill();
     forgetReadings(id, bill.items);
-    forgetSettled();
+    clearEnteredValues();
     if (needRectification) lastResponsible.set(values);
     showSubmitted(reply);
     return closeFlow;
@@ -84,19 +84,19 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     makeFields: (made) => {
       if (isOk === true) return [];
       const fields = rectifyFields(made, bill);
-      return edit ? fields : withSettled(id, isOk, fields);
+      return edit ? fields : withEnteredValues(id, isOk, fields);
     },
     refuse: showMissing,
     send,
     onClosed,
   });
-  useSettling(form, id, isOk, !edit);
+  useStoreValues(form, id, isOk, !edit);
   const press = (final: boolean) => () => {
     isFinal.current = final;
     void form.submit();
   };
   const remove = removalOfDraft(bill, () => {
-    forgetSettled();
+    clearEnteredValues();
     form.leave();
     closeFlow();
   });

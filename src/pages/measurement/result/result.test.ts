@@ -5,21 +5,21 @@ import { storage } from '#/core/session';
 import { makeForm } from '#/forms/engine/useForm';
 import type { MeasurementInfo } from '#/services/measurement';
 import { lastResponsible, rectifyFields } from './rectifyFields';
-import { forgetSettled, useSettling, withSettled } from './settledResult';
+import { clearEnteredValues, useStoreValues, withEnteredValues } from './settledResult';
 
 const open = (bill: Partial<MeasurementInfo> = {}) =>
-  makeForm((made) => withSettled(7, false, rectifyFields(made, bill as MeasurementInfo)));
+  makeForm((made) => withEnteredValues(7, false, rectifyFields(made, bill as MeasurementInfo)));
 
 beforeEach(() => {
   storage.saveProject('2001', '滨江花园一期');
-  forgetSettled();
+  clearEnteredValues();
 });
 
 test("after another firm was chosen, a reopened result doesn't contain the person of the former firm", async () => {
   lastResponsible.set({ constructionCompanyId: 200, responsibleUserId: 41, responsibleUserName: '李工' });
   const form = open();
   expect(form.loadData().values).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 41 });
-  await renderHook(() => useSettling(form, 7, false));
+  await renderHook(() => useStoreValues(form, 7, false));
   form.setValue('person', undefined);
   form.change(form.find('unit') as never, { id: 201, name: '建工二公司' }, true);
 

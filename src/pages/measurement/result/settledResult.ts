@@ -16,7 +16,7 @@ interface Settled {
 const read = (): Settled | null => LocalDataCacheProject.getProjectData<Settled | null>(KEY, null);
 
 /** Fills the fields with the values that were entered before. If the result has changed, the deadline is reset. */
-export const withSettled = (id: Id, isOk: Verdict, fields: Field[]): Field[] => {
+export const withEnteredValues = (id: Id, isOk: Verdict, fields: Field[]): Field[] => {
   const settled = read();
   if (!settled || !sameId(settled.id, id)) return fields;
   const isOpen = ({ dataKey }: Field) => dataKey === 'deadline' && settled.isOk !== isOk;
@@ -26,7 +26,7 @@ export const withSettled = (id: Id, isOk: Verdict, fields: Field[]): Field[] => 
 };
 
 /** Stores the entered values, so that the user can go back and correct a reading without losing them or being asked. */
-export function useSettling(form: Form, id: Id, isOk: Verdict, isOn = true): void {
+export function useStoreValues(form: Form, id: Id, isOk: Verdict, isOn = true): void {
   useEffect(() => {
     if (!isOn) return undefined;
     return form.subscribe(() => {
@@ -39,4 +39,4 @@ export function useSettling(form: Form, id: Id, isOk: Verdict, isOn = true): voi
 }
 
 /** Call this when the bill was submitted or deleted. */
-export const forgetSettled = (): void => LocalDataCacheProject.setProjectData(KEY, null);
+export const clearEnteredValues = (): void => LocalDataCacheProject.setProjectData(KEY, null);

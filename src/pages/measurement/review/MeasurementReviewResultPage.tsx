@@ -23,7 +23,7 @@ import { MeasuredItems } from '../result/MeasuredItems';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
 import { deadlineField, showMissing } from '../result/rectifyFields';
-import { forgetSettled, useSettling, withSettled } from '../result/settledResult';
+import { clearEnteredValues, useStoreValues, withEnteredValues } from '../result/settledResult';
 import { PassedBill } from './PassedBill';
 
 interface Props {
@@ -50,7 +50,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
     about: { inspectionInfo: bill.inspectionInfo, progressInfos: bill.progressInfos },
     question: 'editing',
     makeFields: () =>
-      withSettled(settledUnder, isOk, [
+      withEnteredValues(settledUnder, isOk, [
         deadlineField(isOk === false),
         viewField('TextareaView', {
           dataKey: 'description',
@@ -75,7 +75,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       if (!(await change(submit, t('提交复查失败')))) return false;
       onTaken();
       forgetReadings(id, records);
-      forgetSettled();
+      clearEnteredValues();
       // The next review of the bill starts without the data of this one.
       keepReview(undefined);
       closeBill();
@@ -83,7 +83,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       return closeFlow;
     },
   });
-  useSettling(form, settledUnder, isOk);
+  useStoreValues(form, settledUnder, isOk);
   if (!isReady) return <LoadingView />;
   return (
     <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]}>

@@ -32,7 +32,7 @@ const topOf = async (versionId: Id, fileId: Id, elementId: Id): Promise<Point | 
 type PointOf = (elementId: Id) => Promise<Point | undefined>;
 
 /** Converts a dot for the model viewer. A dot without a point of its own is placed on its element. */
-const placed = async (dot: Dot, pointOf: PointOf): Promise<object | undefined> => {
+const toViewerDot = async (dot: Dot, pointOf: PointOf): Promise<object | undefined> => {
   const own = pointIn(dot.positionCoordinate);
   const point = own ?? (dot.elementId ? await pointOf(dot.elementId) : undefined);
   if (!point) return undefined;
@@ -55,7 +55,7 @@ export const placeDots = async (dots: readonly Dot[], versionId: Id, fileId: Id)
     asked.set(elementId, point);
     return point;
   };
-  return (await Promise.all(dots.map((dot) => placed(dot, pointOf)))).filter((dot) => !!dot);
+  return (await Promise.all(dots.map((dot) => toViewerDot(dot, pointOf)))).filter((dot) => !!dot);
 };
 
 /** Identifies a place that several records can share: an element of a model, or a point of a drawing. */

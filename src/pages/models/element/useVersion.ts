@@ -36,7 +36,7 @@ const loadLatest = async ({ baseUrl, docType, fileId }: Place): Promise<Found> =
 };
 
 /** Finds the newest version that still contains the file. A record can be older than the latest release. */
-const loadHolding = async ({ baseUrl, fileId }: Place): Promise<Found> => {
+const findVersionWithFile = async ({ baseUrl, fileId }: Place): Promise<Found> => {
   const projectId = storage.loadProject();
   const latest = storage.getLatestVersionId(projectId, baseUrl);
   for (const { versionId, versionName } of await getHistoryVersions(projectId, baseUrl)) {
@@ -59,7 +59,7 @@ export function useVersion(place: Place) {
   const [isMissing, setMissing] = useState(false);
   const shown = useRef<Found>(place.given ? { versionId: place.given } : undefined);
   const load = async (): Promise<Found> => {
-    if (!shown.current?.versionId) shown.current = await (isMissing ? loadHolding(place) : loadLatest(place));
+    if (!shown.current?.versionId) shown.current = await (isMissing ? findVersionWithFile(place) : loadLatest(place));
     return shown.current;
   };
   const { record: found = {}, isLoading, error, reload, retry } = useRecord<Found, unknown>({ load, query: isMissing });

@@ -15,8 +15,8 @@ import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
-import { browse, countChosen } from './browse';
 import { FileCards } from './FileCards';
+import { countChosen, listEntries } from './listEntries';
 
 const noFilter: FilterInfo = { groups: [] };
 
@@ -50,7 +50,7 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
   const filterInfo = chosenFilter ?? loaded?.filterInfo ?? noFilter;
   const folderId = path.at(-1)?.id;
   const files = useMemo(
-    () => browse({ files: loaded?.allFiles ?? [], filterInfo, words, folderId }),
+    () => listEntries({ files: loaded?.allFiles ?? [], filterInfo, words, folderId }),
     [loaded, filterInfo, words, folderId],
   );
 

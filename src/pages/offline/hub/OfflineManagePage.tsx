@@ -28,7 +28,7 @@ import { refuseToCache } from './refuseToCache';
 const PATIENCE = 300;
 
 /** Whether to download fixed-point visits. Visits that are safety records can only be made online. */
-const takesVisits = async (): Promise<boolean> => {
+const needsVisits = async (): Promise<boolean> => {
   await loadPageRights('FixPointInspectionListPage').catch((error) => logError('rights on visits', error));
   return predicates.isFixPointShow() && !predicates.isBrowseFixPointSafety();
 };
@@ -41,7 +41,7 @@ const cache = async (): Promise<void> => {
       safety: predicates.isSafetyShow(),
       measurement: predicates.isMeasurementShow(),
       inspectionForms: predicates.isInspectionFormShow(),
-      fixedPoints: await takesVisits(),
+      fixedPoints: await needsVisits(),
       patrols: predicates.isPatrolShow(),
     });
     Toast.hide();

@@ -42,12 +42,12 @@ const send = starting(reportSent);
  * A to-do must stay until its form is sent, because it would otherwise appear unanswered. A sent form must stay while
  * unsent forms depend on its record.
  */
-const mayGo = (item: TaskItem, queue: TaskQueue) =>
+const mayBeDeleted = (item: TaskItem, queue: TaskQueue) =>
   !hasUnsentForm(item as TodoTask) && queue.deletedWith([item]).includes(item);
 
 const remove: CellAction = async (item, queue) => {
   try {
-    if (!mayGo(item, queue)) throw new Error(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
+    if (!mayBeDeleted(item, queue)) throw new Error(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
     await queue.deleteTask(item);
     Toast.success(t('删除成功'), 1);
   } catch (error) {

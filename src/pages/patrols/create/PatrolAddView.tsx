@@ -18,7 +18,7 @@ import { usePatrolCommit } from '../usePatrolCommit';
 import { usePatrolRemoval } from '../usePatrolRemoval';
 import { rememberPatrol } from './lastPatrol';
 import type { MakeFields } from './source';
-import { type AddParams, loadStart, type Start } from './startValues';
+import { type AddParams, loadStartValues, type Start } from './startValues';
 
 export interface AddSettings {
   kind: (typeof patrolKinds)[number];
@@ -115,7 +115,7 @@ export function PatrolAddView(props: Props) {
     retry,
     reload,
   } = useRecord({
-    load: () => loadStart(kind.code, route.params),
+    load: () => loadStartValues(kind.code, route.params),
     query: null,
   });
   const [rest, setRest] = useState<FormRest>(route.params);

@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field } from '#/forms/engine';
 import { viewField } from '#/forms/viewField';
-import { dependingOn, type PatrolSource } from './source';
+import { afterPlace, type PatrolSource } from './source';
 
 const named = (id?: Id, name = '') => (id ? { id, name } : undefined);
 
@@ -54,7 +54,7 @@ export const siteField = (source: PatrolSource, required = true): Field => {
     return selectedBuilding && { selectedBuilding };
   };
   // Do not preselect a building if the place is optional, because the finding may belong to none.
-  return { ...dependingOn('segmentId', source, field, required ? { only } : {}), opensAutomatically: required };
+  return { ...afterPlace('segmentId', source, field, required ? { only } : {}), opensAutomatically: required };
 };
 
 /** The checked item, from the catalogue of the building. Another building removes it together with its standard. */
@@ -76,7 +76,7 @@ export const checkpointField = (source: PatrolSource): Field => {
     keyEx: ({ buildingId }) => String(buildingId),
   });
   const onLoss = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
-  return { ...dependingOn('buildingId', source, field, { onLoss }), opensAutomatically: true };
+  return { ...afterPlace('buildingId', source, field, { onLoss }), opensAutomatically: true };
 };
 
 /** The site itself, the workers' quarters or the offices. */

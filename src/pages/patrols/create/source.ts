@@ -32,7 +32,7 @@ interface OtherPlace {
  * A field that is hidden until a place is chosen, and loses its value when the place changes. It gets its first value
  * back when the user returns to the first place.
  */
-export const dependingOn = (
+export const afterPlace = (
   place: Place,
   { bill, form }: PatrolSource,
   field: Field,

@@ -25,20 +25,20 @@ const type = 'othersInspections';
 
 test('a draft without a responsible person does not get the one of the last patrol', async () => {
   client.setLastSegment({ id: 1, name: '一标段' }, type);
-  expect((await client.loadStart(type, {})).bill).toMatchObject({ responsibleUserName: '李工' });
+  expect((await client.loadStartValues(type, {})).bill).toMatchObject({ responsibleUserName: '李工' });
 
   const draft = { segmentId: 1, segmentName: '一标段', description: '裸土未覆盖', qcState: 'staged' };
   const path = `/statistic/2001/projectInspections/${type}`;
   const answer = await (await server.as('zhangjian'))(path, { method: 'POST', body: draft });
   const { id } = answer.json<{ id: number }>();
-  const start = await client.loadStart(type, { id, inspectionType: type });
+  const start = await client.loadStartValues(type, { id, inspectionType: type });
   const form = client.makeForm((made) => client.markUserSet(client.otherFields({ ...start, form: made })));
   expect(form.loadData().values).toMatchObject({ segmentId: 1, description: '裸土未覆盖' });
   expect(form.loadData().values).not.toHaveProperty('responsibleUserId');
 });
 
 test('the only building of a section is preselected', async () => {
-  const start = await client.loadStart('qualityInspections', {});
+  const start = await client.loadStartValues('qualityInspections', {});
   const form = client.makeForm((made) => client.qualityFields({ ...start, form: made }));
   for (const [id, buildingId] of [
     [2, 13],
@@ -59,7 +59,7 @@ test("a patrol starts at the user's last place, with the values of the last patr
     constructionCompanyId: 900,
     reviewers: [person, { userId: 51, userName: '王监' }],
   };
-  const begin = async () => (await client.loadStart(type, {})).bill;
+  const begin = async () => (await client.loadStartValues(type, {})).bill;
   client.rememberPatrol(type, { ...last, floorId: 5 });
   expect(await begin()).not.toHaveProperty('floorId');
   client.rememberPatrol(type, { ...last, floorId: 111 });

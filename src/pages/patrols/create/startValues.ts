@@ -31,7 +31,7 @@ const loadDraft = async (type: string, { id, inspectionType = type, reopened }: 
     : loadFormRecord(() => getPatrol(storage.loadProject(), inspectionType, id), { reopened });
 
 /** Loads the initial values: those of the opening page, else of the draft, else of the last patrol. */
-export async function loadStart(type: string, params: AddParams): Promise<Start> {
+export async function loadStartValues(type: string, params: AddParams): Promise<Start> {
   const { files, videos, description } = params;
   const [people, detail, { place: last, people: lastPeople, onlyBuilding }] = await Promise.all([
     getPatrolPeople(storage.loadProject()),

@@ -6,7 +6,7 @@ import { space } from '#/core/tokens';
 import { CardAction, InfoHeading, type RecordAction } from '#/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
 import { isShowReviewButton } from '../node/rules';
-import { correction } from './correction';
+import { correctionActions } from './correctionActions';
 import { ReviewEntry, Supervision, TraceEntry } from './entries';
 import type { NodeHistory } from './history';
 import type { TraceHistoryParams } from './PlanNodeTraceHistoryPage';
@@ -49,7 +49,7 @@ export function FlowSections({ node, history }: Props) {
     const draw = (trace: PlanNodeTrace, onPress?: () => void) => (
       <TraceEntry key={trace.id} {...{ section, trace, node, reasonNames, onPress }} isLast={trace === last} />
     );
-    const actions = [...correction(section, last, node), ...reviewOf(section, node)];
+    const actions = [...correctionActions(section, last, node), ...reviewOf(section, node)];
     return (
       <View key={title}>
         <InfoHeading text={t(title)} />

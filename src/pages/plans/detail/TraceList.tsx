@@ -5,7 +5,7 @@ import { CardAction, InfoHeading } from '#/records';
 import type { PlanNode, PlanNodeTrace } from '#/services/plans';
 import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
-import { correction } from './correction';
+import { correctionActions } from './correctionActions';
 import { Entry, ReviewEntry, Supervision } from './entries';
 import type { NodeHistory } from './history';
 import { approvalBadge, feedbackRows, flowBadge, flowSections } from './sections';
@@ -93,7 +93,7 @@ export function TraceList({ node, history }: { node: PlanNode; history: NodeHist
           flowBadge(formState) ?? (/(确认|退回)$/.test(operateType) ? approvalBadge(operateType) : undefined);
         const section = flowSections.find(({ types }) => types.includes(operateType));
         const isNewest = trace === traces.findLast((one) => one.operateType === operateType);
-        const corrections = section && isNewest ? correction(section, trace, node) : [];
+        const corrections = section && isNewest ? correctionActions(section, trace, node) : [];
         return (
           <View key={id}>
             <InfoHeading text={title} />

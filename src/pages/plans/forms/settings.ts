@@ -104,7 +104,7 @@ const expectedDay = (dataKey: string, title: string, missing: string, value?: st
 const delayedFrom = (planned?: number) => new Date(Math.max(planned ?? 0, Date.now()));
 
 /** A value of the earlier report that this form does not show. It is sent again unchanged. */
-const kept = (dataKey: string, value: unknown): Field => ({
+const hiddenField = (dataKey: string, value: unknown): Field => ({
   dataKey,
   value,
   checkVisible: () => false,
@@ -120,7 +120,7 @@ const wasReturned = ({ operationType, endOperationType }: PlanNode) =>
   [operationType, endOperationType].some((operation) => operation === '填报' || operation === '到期退回');
 
 /** The contents of an application that was returned. A confirmed one says nothing about a further delay. */
-const applied = (node: PlanNode, { traceItem }: NodeStepParams) =>
+const returnedFeedback = (node: PlanNode, { traceItem }: NodeStepParams) =>
   feedbackOf(traceItem ? traceItem.uncompletedFeedback : wasReturned(node) ? node.uncompletedFeedback : undefined);
 
 const delayStart: NodeStep = {
@@ -179,7 +179,7 @@ const delayFinish: NodeStep = {
   fields: (node, params) => {
     const { moduleCode } = params;
     // If an application was returned, the form starts with its contents.
-    const earlier = applied(node, params);
+    const earlier = returnedFeedback(node, params);
     const needed = (missing: string) => (moduleCode ? undefined : missing);
     return [
       ...(moduleCode
@@ -214,9 +214,9 @@ const delayFinish: NodeStep = {
       ...(moduleCode
         ? [deliverables(feedbackFiles(earlier))]
         : [
-            kept('attachments', feedbackFiles(earlier) ?? []),
-            kept('description', earlier?.description),
-            kept('percent', earlier?.percent),
+            hiddenField('attachments', feedbackFiles(earlier) ?? []),
+            hiddenField('description', earlier?.description),
+            hiddenField('percent', earlier?.percent),
             text('taskDescription', {
               title: '需协调任务',
               placeholder: '需协调任务描述（必填项)',

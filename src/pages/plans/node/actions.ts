@@ -93,7 +93,7 @@ export const cardActions = (node: PlanNode): RecordAction[] =>
   ].map((make) => make(node));
 
 /** Explains why the user cannot act yet: they have to wait, or to correct what they sent. */
-const whyLocked = (...flowStates: (string | undefined)[]) => {
+const lockedReason = (...flowStates: (string | undefined)[]) => {
   if (flowStates.includes(APPROVING)) return t('审批中，请等待审批结果');
   if (flowStates.includes(REJECTED)) return t('申请已驳回，请在记录中修改后重新提交');
   return flowStates.includes(REFUSED) ? t('延期申请未通过') : t('审批中，请等待审批结果');
@@ -124,8 +124,8 @@ const warningGroups = (node: PlanNode): ActionGroup[] => [
 
 /** The user's actions on the page of a node, grouped by subject. The first group contains those that are due now. */
 export function pageActions(node: PlanNode): ActionGroup[] {
-  const beforeStart = whyLocked(node.formStartOperateFlowState, node.formDelayStartOperateFlowState);
-  const beforeFinish = whyLocked(node.formEndOperateFlowState, node.formDelayOperateFlowState);
+  const beforeStart = lockedReason(node.formStartOperateFlowState, node.formDelayStartOperateFlowState);
+  const beforeFinish = lockedReason(node.formEndOperateFlowState, node.formDelayOperateFlowState);
   return inGroups([
     ...warningGroups(node),
     {

@@ -19,7 +19,7 @@ import { Page } from '#/widgets/Page';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
-import { moved } from './moved';
+import { moveChosen } from './moveChosen';
 
 interface Props {
   navigation: Navigator;
@@ -46,7 +46,7 @@ export default function FloorListPage({ navigation, route }: Props) {
     void change(async () => {
       // All floors are saved together with their order, so load their current state first.
       const floors = await getFloorList(tenantId, projectId, buildId);
-      await batchSaveFloor(tenantId, projectId, buildId, moved(floors, ticks.has, step));
+      await batchSaveFloor(tenantId, projectId, buildId, moveChosen(floors, ticks.has, step));
     }, t('保存失败'));
   const remove = async () => {
     const ids = chosen.map(({ id }) => id);

@@ -4,7 +4,7 @@ import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
-import { groupOf, iconOf, inGroups, isInternal, isPlaceholder, partOf } from './kinds';
+import { groupOf, iconOf, inGroups, isInternal, isPlaceholder, roleName } from './kinds';
 
 /** The firms of a project: the builder's own departments, and partners. */
 export default function CoperationCorpListPage({ navigation, route }: SetupListProps) {
@@ -14,7 +14,7 @@ export default function CoperationCorpListPage({ navigation, route }: SetupListP
     <EntryRow
       icon={isPlaceholder(firm) ? undefined : iconOf(firm)}
       title={firm.coperationName}
-      note={partOf(firm)}
+      note={roleName(firm)}
       onPress={
         isPlaceholder(firm) || isInternal(firm)
           ? undefined

@@ -14,7 +14,7 @@ import { RequestError } from '#/transport/RequestError';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
-import { iconOf, partOf } from './kinds';
+import { iconOf, roleName } from './kinds';
 
 interface Props {
   navigation: Navigator;
@@ -88,7 +88,7 @@ export default function CorpDetailPage({ navigation, route }: Props) {
             title={record.firm.coperationName}
             note={`${t('编码：')}${record.firm.coperationCode ?? ''}`}
           />
-          <InfoRows rows={[{ leftTitle: t('单位类型'), content: partOf(record.firm) }]} />
+          <InfoRows rows={[{ leftTitle: t('单位类型'), content: roleName(record.firm) }]} />
           {linesOf(record.partner).length > 0 && <InfoHeading text={t('更多信息')} />}
           <InfoRows rows={linesOf(record.partner)} />
         </>

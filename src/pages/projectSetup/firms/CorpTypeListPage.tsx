@@ -10,7 +10,7 @@ import { Page } from '#/widgets/Page';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
-import { partsFor } from './kinds';
+import { rolesFor } from './kinds';
 
 interface Props {
   navigation: Navigator;
@@ -47,7 +47,7 @@ export default function CorpTypeListPage({ navigation, route }: Props) {
         <EntryRow title={partner.name} note={`${t('编码：')}${partner.code ?? ''}`} />
         <OpenChoices
           title={t('单位类型')}
-          dataList={partsFor(partner).map((one) => ({ ...one, name: t(one.name) }))}
+          dataList={rolesFor(partner).map((one) => ({ ...one, name: t(one.name) }))}
           isChosen={(one) => one.coperationAuthEnum === corpItem?.coperationAuthEnum}
           onPress={(one) => void choose(one.coperationAuthEnum)}
         />

@@ -10,11 +10,11 @@ export const CORPS_TYPE_ENUM: readonly { coperationAuthEnum: UnitType; name: str
 ];
 
 /** The builder's own departments cannot have any other role. */
-export const partsFor = ({ code }: Partner): typeof CORPS_TYPE_ENUM =>
+export const rolesFor = ({ code }: Partner): typeof CORPS_TYPE_ENUM =>
   code === 'NBDW' ? [{ coperationAuthEnum: 'NBDW', name: '内部单位' }] : CORPS_TYPE_ENUM;
 
 /** The name of a firm's role. Empty for roles that no partner can have. */
-export const partOf = ({ coperationAuthEnum }: ProjectFirm): string => {
+export const roleName = ({ coperationAuthEnum }: ProjectFirm): string => {
   const { name } = CORPS_TYPE_ENUM.find((one) => one.coperationAuthEnum === coperationAuthEnum) ?? {};
   return name ? t(name) : '';
 };

@@ -13,7 +13,7 @@ export const rememberLocation = (code?: string): void => {
  * The initial location of a new bill: the one that the opener of the page has `named`, otherwise the last one. A
  * building always belongs to the site itself.
  */
-export const locationOf = (
+export const initialLocation = (
   { id, addressCode, addressName, buildingId }: CreateInfo['bill'],
   named?: string,
 ): Coded | undefined => {

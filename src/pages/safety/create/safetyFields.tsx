@@ -22,7 +22,7 @@ import { viewField } from '#/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
 import { refuseDifferentDays } from '../settings/standardDeadline';
-import { locationOf } from './lastLocation';
+import { initialLocation } from './lastLocation';
 import { hasBuildings, lastCommendedAt, responsibleAt } from './usualPeople';
 
 /** The site itself, the workers' quarters or the offices. */
@@ -30,7 +30,7 @@ const locationField = ({ info: { bill } }: FieldSource, { buildingName }: Create
   viewField('LocationSelectView', {
     dataKey: 'location',
     opensAutomatically: true,
-    value: locationOf(bill, buildingName),
+    value: initialLocation(bill, buildingName),
     props: { title: t('地点'), showRequired: true, showStar: true, forceUpdate: true },
     convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
     valid: requireValue('addressCode', t('您还未选择地点！')),

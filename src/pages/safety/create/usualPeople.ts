@@ -44,12 +44,12 @@ const firmIn = ({ constructionCompanies }: Firms, wanted?: Id): UsualPeople | un
   return firm && { constructionCompanyId: firm.id, constructionCompanyName: firm.name };
 };
 
-const builderOf = ({ segments }: Firms, segmentId?: Id) => segments.find(({ id }) => sameId(id, segmentId))?.deptId;
+const firmOfSection = ({ segments }: Firms, segmentId?: Id) => segments.find(({ id }) => sameId(id, segmentId))?.deptId;
 
 /** The people named on a hazard. If nobody is assigned to its place, the firm that builds the section. */
 export const responsibleAt = (info: Firms & Pick<CreateInfo, 'settingPersons'>): UsualAt => {
   const usualAt = peopleOfPlaces(info.settingPersons);
-  return (values) => usualAt(values) ?? firmIn(info, builderOf(info, values.segmentId as Id | undefined));
+  return (values) => usualAt(values) ?? firmIn(info, firmOfSection(info, values.segmentId as Id | undefined));
 };
 
 /**
@@ -60,7 +60,7 @@ export const lastCommendedAt = (info: Firms): UsualAt => {
   const known = new Map<string, UsualPeople | undefined>();
   const firmAt = (buildingId: Id, segmentId?: Id): UsualPeople | undefined =>
     firmIn(info, storage.getHistorySafetyConstruction('practice', buildingId)?.id) ??
-    firmIn(info, builderOf(info, segmentId)) ??
+    firmIn(info, firmOfSection(info, segmentId)) ??
     firmIn(info, info.constructionCompanies[0]?.id);
   return (values) => {
     const { buildingId = '', segmentId } = values as Pick<UsualPeople, 'buildingId' | 'segmentId'>;

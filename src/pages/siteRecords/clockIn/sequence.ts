@@ -40,7 +40,7 @@ const place = (): Promise<object> =>
     : stopIfFailed(currentPosition({ timeout: WAIT }), t('打卡失败，未能获取到GPS信息'));
 
 /** Asks only once for each user and project. */
-async function agree(name: string, question: string): Promise<void> {
+async function askOnce(name: string, question: string): Promise<void> {
   const key = storage.makeProjectLevelKey(name);
   if (storage.getItem(key)) return;
   Toast.hide();
@@ -83,7 +83,7 @@ async function takePicture(): Promise<object> {
     isCameraBack = false,
   } = TenantCustomConfig.signInCustomConfig().picture;
   if (!enable) return {};
-  await agree('KEY_V_L_STORE_SIGNIN', t(tip));
+  await askOnce('KEY_V_L_STORE_SIGNIN', t(tip));
   Toast.hide();
   const [photo, ...more] = await new Promise<MediaFile[]>((answer) =>
     mediaShortcuts.takePhotoNew(answer, {
@@ -108,7 +108,7 @@ async function collectFace(projectId: string, position: object): Promise<object>
   const setting = await clockInFaceSetting({ projectId });
   if (setting?.status !== true) return {};
   if (!(await clockInCheck({ projectId, props: position }))) throw new Stop(t('打卡失败，请稍后重试'));
-  await agree('KEY_V_L_STORE_SIGNIN_FACE', t(tip));
+  await askOnce('KEY_V_L_STORE_SIGNIN_FACE', t(tip));
   Toast.hide();
   const image = await startFaceCollect({ LiveMode: true, scale: 0.5 });
   Toast.loading(t('请耐心等待'), 0);

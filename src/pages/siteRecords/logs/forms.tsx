@@ -35,7 +35,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
 import { isOpen, titleOf, UPDATE_CONSTRUCTION_DETAIL } from './log';
-import { keepBoth, type Settle, saveLog } from './saveLog';
+import { mergeLines, type Settle, saveLog } from './saveLog';
 
 /** Shows the server's reason until the user has read it. Errors without a reason are handled as everywhere. */
 const showRefusal = (error: unknown): false => {
@@ -296,7 +296,7 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
         ActionModal.alertTip(t('日志已提交审批，无法修改'), undefined, { text: t('知道了') });
         return false;
       }
-      const saved = await saveLog(projectId, detail, values, keepBoth);
+      const saved = await saveLog(projectId, detail, values, mergeLines);
       Toast.hide();
       if (saved) callback?.(saved);
       return !!saved;

@@ -19,7 +19,7 @@ beforeEach(async () => {
   client.storage.saveProject('2001', '滨江花园一期');
 });
 
-const save = (opened: ConstructionLog, changes: Partial<ConstructionLog>, settle = client.keepBoth) =>
+const save = (opened: ConstructionLog, changes: Partial<ConstructionLog>, settle = client.mergeLines) =>
   client.saveLog(2001, opened, changes, settle);
 
 test('nothing is lost if several users save a log at the same moment', async () => {

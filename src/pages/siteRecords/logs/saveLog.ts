@@ -60,7 +60,7 @@ const linesOf = (value: unknown) =>
     .filter(Boolean);
 
 /** Keeps the new lines of both users, the others' first. Lines that either of them has removed are dropped. */
-export const keepBoth: Settle = async (now, mine, contested, opened) => {
+export const mergeLines: Settle = async (now, mine, contested, opened) => {
   const merged = contested.map((name) => {
     const [before, theirs, own] = [opened, now, mine].map((log) => linesOf(log[name])) as [
       string[],

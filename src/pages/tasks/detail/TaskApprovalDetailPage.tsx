@@ -8,7 +8,7 @@ import { type ApprovalTask, getTaskApprovalDetail } from '#/services/tasks';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { taskState } from '../states';
-import { decide, isTask, needsOpinion, taskButtons, type Verdict } from './actions';
+import { isTask, needsOpinion, sendDecision, taskButtons, type Verdict } from './actions';
 import { onlyReads, ownStep } from './ownStep';
 import { TaskInfo } from './TaskInfo';
 import { TaskTrack } from './TaskTrack';
@@ -65,7 +65,7 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
           if (!own) return false;
           Toast.loading(verdict === 'stop' ? t('终止中...') : t('提交中...'), 0);
           try {
-            await decide({ projectId, own, verdict: verdict as Verdict, opinion: String(opinion), submitKey });
+            await sendDecision({ projectId, own, verdict: verdict as Verdict, opinion: String(opinion), submitKey });
           } finally {
             // Also after a refusal, because the user was often too late.
             emit('TASK_APPROVAL_LIST');

@@ -68,7 +68,7 @@ interface Decision {
 }
 
 /** Sends the user's decision about their step. */
-export function decide({ projectId, own: { step, detail }, verdict, opinion, submitKey }: Decision) {
+export function sendDecision({ projectId, own: { step, detail }, verdict, opinion, submitKey }: Decision) {
   // After a refusal, another decision is a new request, not a retry.
   const target = { projectId, id: detail.id, submitKey: `${submitKey}-${verdict}` };
   if (verdict === 'read') return taskReaded({ ...target, stepStatus: step.state, taskId: step.taskId });

@@ -67,7 +67,7 @@ const useMenus = () => {
 };
 
 /** The session's current organisation: chosen by the user, or set by a message or link. */
-const standing = (): PortalTarget | undefined => {
+const currentOrganisation = (): PortalTarget | undefined => {
   const { orgId, orgType, orgName = '' } = storage.loadLocalConfig(storage.getTenantId()) ?? {};
   if (!orgId || !orgType) return undefined;
   const organisation = { id: orgId, type: orgType, name: orgName };
@@ -79,7 +79,7 @@ const standing = (): PortalTarget | undefined => {
 type Organisations = ReturnType<typeof useOrganisations>;
 
 const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading, error }: Organisations): OrgStore => {
-  const [orgData, setOrgData] = useState(standing);
+  const [orgData, setOrgData] = useState(currentOrganisation);
   // The favourites belong to the organisation with which the home page opened.
   useEffect(() => storage.onOrgUpdate?.(storage.loadProject()), []);
   const place = orgData && rightsKey(orgData);

@@ -16,7 +16,7 @@ const KEY = 'homeLook';
 const plain: TenantLook = { theme: 'business' };
 
 /** Applies the stored theme before the first page is drawn, because pages read the colours when they are drawn. */
-const applyKept = (): TenantLook => {
+const applyStoredLook = (): TenantLook => {
   const look = LocalDataCache.getData(KEY, plain);
   AppTheme.themeCode = look.theme;
   AppTheme.syncTheme();
@@ -30,7 +30,7 @@ const lookOf = ({ mobileThemeSetting, mobileCustomHeaderAttachment: picture }: E
 
 /** The theme and the picture of the tenant: first the stored ones, then those from the server. */
 export const useTenantLook = (): TenantLook => {
-  const [look, setLook] = useState(applyKept);
+  const [look, setLook] = useState(applyStoredLook);
   useEffect(() => {
     let isOpen = true;
     const load = async () => {

@@ -21,7 +21,7 @@ import { toastServerMessage } from '#/transport/showFailure';
 import { pageRefresh } from './SectionApprovalView';
 
 /** Lets the requests of the home page itself go first. */
-const later = () => new Promise((done) => setTimeout(done, 1000));
+const afterHomePage = () => new Promise((done) => setTimeout(done, 1000));
 
 /** The number of the user's open tasks, or undefined if unknown. */
 export const countTasks = async (): Promise<number | undefined> => {
@@ -37,11 +37,11 @@ export const countTasks = async (): Promise<number | undefined> => {
     }
   }
   if (EditionConfig.showToDoList?.()) {
-    await later();
+    await afterHomePage();
     return new Promise((resolve) => void getToDoListNum(projectId, resolve));
   }
   if (EditionConfig.showStandardToDoList()) {
-    await later();
+    await afterHomePage();
     return new Promise((resolve) => void getStandardToDoListNum(projectId, resolve));
   }
   try {

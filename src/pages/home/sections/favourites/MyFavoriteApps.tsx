@@ -7,7 +7,7 @@ import { SortableApps } from '../grids/SortableApps';
 import { favouriteApps } from './favouriteApps';
 
 /** Shown as long as the user has no favourites. */
-const invitation = (): MenuEntry => ({
+const addFavouritesEntry = (): MenuEntry => ({
   id: 'AddFavApps2024',
   name: t('添加常用'),
   icon: 'icon5_fav_apps_add',
@@ -34,7 +34,7 @@ export function MyFavoriteApps({ menuItem, navigation, onScrollEnabled }: Sectio
           onScrollEnabled={onScrollEnabled}
         />
       ) : (
-        <SortableApps entries={[invitation()]} onPress={choose} />
+        <SortableApps entries={[addFavouritesEntry()]} onPress={choose} />
       )}
     </SectionCard>
   );

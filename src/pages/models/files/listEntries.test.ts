@@ -1,6 +1,6 @@
 import '#/platform/testing/browserStorage';
 import type { BimFile } from '#/services/bimFiles';
-import { browse } from './browse';
+import { listEntries } from './listEntries';
 
 const file = (fileId: string, parentId: string, more: Partial<BimFile> = {}): BimFile => ({
   fileId,
@@ -32,6 +32,6 @@ test.each<[what: string, words: string, folderId?: string, buildingId?: number, 
   ['the matches of a search in all folders', '1', undefined, undefined, ['1号楼', '管线1']],
   ['the matches of a search below a folder', '地下', '结构', undefined, ['地下', '地下室']],
 ])('shows %s', (_what, words, folderId, buildingId, shown) => {
-  const found = browse({ files, filterInfo: filterInfo(buildingId), words, folderId });
+  const found = listEntries({ files, filterInfo: filterInfo(buildingId), words, folderId });
   expect(found.map(({ name }) => name)).toEqual(shown);
 });

@@ -17,7 +17,7 @@ export const countChosen = (filterInfo: FilterInfo): number => {
 };
 
 /** The entries of a folder. A search covers everything below it, and a filter hides folders without matching files. */
-export const browse = ({ files, filterInfo, words, folderId }: Browsed): BimFile[] => {
+export const listEntries = ({ files, filterInfo, words, folderId }: Browsed): BimFile[] => {
   const byId = new Map(files.map((file) => [String(file.fileId), file]));
   const foldersAbove = (file: BimFile): BimFile[] => {
     const parent = byId.get(String(file.parentId));

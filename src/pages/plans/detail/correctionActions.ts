@@ -8,7 +8,7 @@ import { approvedReports, HIDDEN, REJECTED } from '../node/rules';
 import type { FlowSection } from './sections';
 
 /** The action that corrects a rejected report, for users who may still report on the node. */
-export function correction({ edit }: FlowSection, trace: PlanNodeTrace, node: PlanNode): RecordAction[] {
+export function correctionActions({ edit }: FlowSection, trace: PlanNodeTrace, node: PlanNode): RecordAction[] {
   if (!edit) return [];
   const { stateOf, flowState } = approvedReports[edit.action];
   if ((trace.formState || node[flowState]) !== REJECTED || stateOf(node) === HIDDEN) return [];

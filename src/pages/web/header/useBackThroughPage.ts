@@ -28,7 +28,7 @@ const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
  * Going back leads through the web page first, and leaves it only if the page agrees. An iPhone's swipe would leave it
  * at once, so it is disabled while the page is `isHeld`.
  */
-export function useLeaving(
+export function useBackThroughPage(
   navigation: LeavingNavigation,
   { goBack, ask, isBackDisabled }: Ways,
   isHeld: boolean,

@@ -7,7 +7,7 @@ import { charts, type StatisticsChartRecord } from './charts';
 const types: string[] = [TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_ACCEPTANCE];
 
 /** The filter for exactly the bills that an entry of a chart counts. `label` names the entry. */
-export function billsBehind(record: StatisticsChartRecord, label: string, constructionCompanyId?: Id): BillFilter {
+export function filterOfEntry(record: StatisticsChartRecord, label: string, constructionCompanyId?: Id): BillFilter {
   const { chartType, statisticsType, inspectionType = '' } = record;
   const name = chartType.slice(statisticsType.length);
   const day = (time?: number) => formatDate(time, 'yyyy-MM-dd');

@@ -23,7 +23,7 @@ const size = 500;
  * A search for records that the server cannot search. It finds the words in the texts that `textsOf` returns. The
  * server's list may be long, so only the pages that are needed are loaded.
  */
-export const matching = <T>(
+export const searchByWords = <T>(
   load: (projectId: Id, asked: { page: number; size: number }) => Promise<Listed<T>>,
   textsOf: (record: T) => readonly unknown[],
 ) => {

@@ -6,7 +6,7 @@ import type { Participant } from './MeetingRoom';
 import { toastLog } from './toastLog';
 
 /** The participant whose video is shown. If another one starts filming, the first one stays and a notice names both. */
-export function useWatched(
+export function useShownParticipant(
   participants: readonly Participant[],
   members: readonly MeetingMember[],
 ): Participant | undefined {

@@ -1,7 +1,7 @@
-import { matching } from './matching';
+import { searchByWords } from './searchByWords';
 
 const rows = ['1号楼 张检', '2号楼 李工', '1号楼 李工', '11号楼 LiNa', '1号楼 王监'].map((text, id) => ({ id, text }));
-const search = matching(
+const search = searchByWords(
   async () => ({ content: rows }),
   ({ text }) => text.split(' '),
 );
@@ -22,7 +22,7 @@ test('a search loads only as much of a long list as it needs, up to the end if t
     content: [1, 2].map((place) => ({ id: page * 2 + place, text: page < 3 ? '护栏' : '露筋' })),
     last: page === 3,
   }));
-  const searchAll = matching(load, ({ text }) => [text]);
+  const searchAll = searchByWords(load, ({ text }) => [text]);
   const first = await searchAll('2001', '护栏', 0, 1);
   expect(first).toMatchObject({ content: [{ id: 1 }], totalElements: 2, last: false });
   expect(load).toHaveBeenCalledTimes(1);

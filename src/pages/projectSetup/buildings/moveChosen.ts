@@ -1,5 +1,5 @@
 /** Moves the chosen items by one place, as far as there is room. The others keep their order. */
-export const moved = <T>(list: readonly T[], isChosen: (item: T) => boolean, step: 1 | -1): T[] => {
+export const moveChosen = <T>(list: readonly T[], isChosen: (item: T) => boolean, step: 1 | -1): T[] => {
   const result = [...list];
   const places = result.map((_, place) => place);
   // Start at the end towards which the items move, so that neighbours stay together.
