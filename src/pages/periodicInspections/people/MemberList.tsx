@@ -1,5 +1,4 @@
 import { ChoosePersonCell } from '#/choosers/people/ChoosePersonCell';
-import { maskPhone } from '#/choosers/people/maskPhone';
 import { type Id, sameId } from '#/core/ids';
 import type { Member } from '#/services/organisation';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -31,7 +30,7 @@ export function MemberList({ load, query, emptyText, chosenId, hasDepartments, o
           selected={sameId(item.userId, chosenId)}
           name={item.name ?? ''}
           note={hasDepartments ? item.deptName : undefined}
-          aside={maskPhone(item.phone)}
+          aside={item.phone}
           onPress={() => onChoose(item)}
         />
       )}
