@@ -34,8 +34,7 @@ export const dropSource = (item: FileTaskItem): Promise<void> => removeRecord(so
 const freeName = async ({ name, size: length, keepsOthers, parentId: fileId, ...place }: FileTaskItem) => {
   if (!keepsOthers) return name;
   const { projectId, containerId, baseUrl } = place;
-  const ask = getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl, { forceFetch: true });
-  const present = requireData(await ask);
+  const present = await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl, { forceFetch: true });
   return withOwnNames([{ name, length }], present)[0]?.name ?? name;
 };
 

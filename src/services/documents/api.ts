@@ -1,7 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { read, readList } from '#/transport/ask';
 import { query } from '#/transport/query';
-import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '#/transport/request';
+import { type RequestOptions, requestJSON, serverUrl } from '#/transport/request';
 
 /** The user's rights in a folder. A file has the rights of its folder. */
 export interface DocPrivilege {
@@ -85,16 +86,17 @@ const versionsPath = (projectId: Id | null | undefined, base: string) =>
 
 const containerPath = (containerId: Id) => `/kelvo/doc/containers/${containerId}`;
 
-const reversed = <T>(reply: JsonReply<T[]> | undefined) =>
-  reply?.data?.length ? { data: [...reply.data].reverse() } : reply;
-
 /** The versions of a store, the oldest first. */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc') =>
-  reversed(await getHistoryVersions(projectId, base));
+  [...(await getHistoryVersions(projectId, base))].reverse();
 
 /** The same in the order of the server, the newest first. */
 export const getHistoryVersions = (projectId: Id | null | undefined, base: string, options?: RequestOptions) =>
-  get<DocVersion[]>(versionsPath(projectId, base), { kind: 'kept', projectId: projectId ?? undefined, ...options });
+  readList<DocVersion>(
+    versionsPath(projectId, base),
+    {},
+    { kind: 'kept', projectId: projectId ?? undefined, ...options },
+  );
 
 export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
   storage.isEnterprisePortal() || projectId === storage.enterprise
@@ -102,7 +104,7 @@ export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =
     : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`);
 
 export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
-  get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, { kind: 'kept' });
+  read<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, {}, { kind: 'kept' });
 
 interface ChildrenQuery {
   fileId?: Id;
@@ -127,11 +129,12 @@ export const getDocsFilesChildrens = (
   const wanted = { withPrivilege, recursive: recursive || undefined, folder };
   // The device keeps one copy for all orders and sorts it itself.
   const keptAs = children + tail({ fileId, filePath, ...wanted });
-  return get<DocItem[]>(children + tail({ fileId, filePath, orderByType, order, ...wanted }), { keptAs, ...options });
+  const asked = children + tail({ fileId, filePath, orderByType, order, ...wanted });
+  return readList<DocItem>(asked, {}, { keptAs, ...options });
 };
 
 export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>
-  get<DocItem>(`${versionsPath(projectId, base)}/${versionId}/files/meta${tail({ fileId })}`);
+  read<DocItem>(`${versionsPath(projectId, base)}/${versionId}/files/meta${tail({ fileId })}`);
 
 interface UploadAnnouncement {
   projectId?: Id | null;
@@ -189,7 +192,7 @@ export const moveDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId:
 export const deleteDocFileBatch = (containerId: Id, fileIds: Id[], purge = false) =>
   send<BatchResult>('DELETE', `${containerPath(containerId)}/files/batch`, { fileIds, purge });
 
-export const getFavoritesDocFile = (containerId: Id) => get<DocItem[]>(`${containerPath(containerId)}/favorites`);
+export const getFavoritesDocFile = (containerId: Id) => readList<DocItem>(`${containerPath(containerId)}/favorites`);
 
 export const favoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
   send<object>('POST', `${containerPath(containerId)}/favorites`, { fileIds });
@@ -199,7 +202,7 @@ export const cancelFavoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
 
 /** Ten deleted files per page. The first page is 1. */
 export const getTrashFiles = (containerId: Id, page: number) =>
-  get<{ items?: DocItem[] }>(`${containerPath(containerId)}/trash?${query({ page })}`);
+  read<{ items?: DocItem[] }>(`${containerPath(containerId)}/trash`, { page });
 
 export const recoveryTrashFileBatch = (containerId: Id, fileIds: Id[]) =>
   send<object>('POST', `${containerPath(containerId)}/trash/recovery`, { fileIds });
@@ -214,7 +217,7 @@ export const getSignedURL = (containerId: Id | null | undefined, id: Id, extra =
   const path = containerId
     ? `${containerPath(containerId)}/files/signedURL?${query({ fileId: id })}`
     : `/kelvo/attachment/attachment/url?${query({ objectId: id })}`;
-  return get<{ signedURL?: string; data?: string }>(extra ? `${path}&${extra}` : path);
+  return read<{ signedURL?: string; data?: string }>(extra ? `${path}&${extra}` : path);
 };
 
 const viewing = '/kelvo/doc/viewing';
@@ -272,9 +275,11 @@ export const buildShareUrl = (token: string): string => `${serverUrl}/share.html
 
 /** The groups in which the versions of a module are listed. */
 export const getVersionGroups = (moduleCode = '') =>
-  get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`, {
-    kind: 'kept',
-  });
+  readList<{ id: Id; code: string; name: string }>(
+    `/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`,
+    {},
+    { kind: 'kept' },
+  );
 
 interface SectionedModel {
   containerId?: Id;
@@ -293,7 +298,7 @@ export const getSectionSchemes = ({ containerId, fileId, integrateId, sourceId }
 
 /** The formats into which the server has converted a file for viewing. */
 export const getDocFileConversions = (containerId: Id, fileId: Id, versionIndex?: number, suffix?: string) =>
-  get<object>(`/kelvo/conversions/kdoc/containers/${containerId}/files/${fileId}${tail({ versionIndex, suffix })}`);
+  read<object>(`/kelvo/conversions/kdoc/containers/${containerId}/files/${fileId}${tail({ versionIndex, suffix })}`);
 
 /** Succeeds if a file with this id or path exists. */
 export const getDocFileExtProperties = (containerId: Id, fileId?: Id, filePath?: string) =>

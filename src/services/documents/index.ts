@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
-import { RequestError, requireData, requireList } from '#/transport/request';
+import { RequestError, requireData } from '#/transport/request';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import * as api from './api';
 import { keepPicture, keptPicture, type PictureName } from './keptPictures';
@@ -54,16 +54,13 @@ export const storedFolderSlots: {
  */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc'): Promise<api.DocVersion[]> => {
   try {
-    return requireList(await api.getDocsVersions(projectId, base));
+    return await api.getDocsVersions(projectId, base);
   } catch (error) {
     const stored = reachesServer() ? undefined : await storedFolderSlots.getVersions?.(base);
     if (!stored) throw error;
     return [...stored].reverse();
   }
 };
-
-export const getHistoryVersions = async (...store: Parameters<typeof api.getHistoryVersions>) =>
-  requireList(await api.getHistoryVersions(...store));
 
 interface RootFolder extends api.DocRoot {
   containerId: Id;
@@ -82,7 +79,7 @@ export const getDocsRoot = async (
     name,
     createTime,
     userPrivilege = {},
-  } = stored ?? requireData(await api.getDocsRoot(projectId, versionId, base));
+  } = stored ?? (await api.getDocsRoot(projectId, versionId, base));
   return { fileId, name, createTime, createTimeShow: dayOf(createTime), userPrivilege, containerId: versionId };
 };
 
@@ -105,7 +102,7 @@ const inOrder = (files: readonly api.DocItem[], { orderByType, order }: NonNulla
 /** Without a network, a folder shows its downloaded files, or else those of the last reply. */
 export const getDocsFilesChildrens = async (...place: Place): Promise<DocFile[]> => {
   const [, , wanted = {}] = place;
-  const ask = async () => requireList(await api.getDocsFilesChildrens(...place));
+  const ask = () => api.getDocsFilesChildrens(...place);
   if (reachesServer() || wanted.recursive) return parseListData({ data: await ask() });
   const stored = await storedChildren(...place);
   return parseListData({ data: inOrder(stored.length ? stored : await ask(), wanted) });
@@ -116,7 +113,7 @@ export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFi
   const [projectId, versionId, fileId, base] = place;
   const stored = reachesServer() ? [] : await storedChildren(projectId, versionId, {}, base);
   const known = stored.find((one) => sameId(one.fileId, fileId));
-  return show(known ?? requireData(await api.getDocsFilesMeta(...place)));
+  return show(known ?? (await api.getDocsFilesMeta(...place)));
 };
 
 const batch =
@@ -135,12 +132,12 @@ export const deleteDocFileBatch = async (containerId: Id, fileIds: Id[], purge =
 };
 
 export const getFavoritesDocFile = async (containerId: Id): Promise<DocFile[]> =>
-  foldersFirst(requireList(await api.getFavoritesDocFile(containerId)).map(show));
+  foldersFirst((await api.getFavoritesDocFile(containerId)).map(show));
 
 /** Deleted files. Their time is that of the deletion. */
 export const getTrashFiles = async (containerId: Id, page: number): Promise<DocFile[]> =>
   foldersFirst(
-    (requireData(await api.getTrashFiles(containerId, page)).items ?? []).map((item) =>
+    ((await api.getTrashFiles(containerId, page)).items ?? []).map((item) =>
       show({ ...item, createTime: item.modifyTime }),
     ),
   );
@@ -149,12 +146,9 @@ const answerOf = async <T>(reply: Promise<{ data?: { data?: T } } | undefined>):
   (await reply)?.data?.data;
 
 export const getSignedURL = async (...file: Parameters<typeof api.getSignedURL>): Promise<string | undefined> => {
-  const { signedURL, data } = requireData(await api.getSignedURL(...file));
+  const { signedURL, data } = await api.getSignedURL(...file);
   return signedURL ?? data;
 };
-
-export const getDocFileConversions = async (...file: Parameters<typeof api.getDocFileConversions>) =>
-  requireData(await api.getDocFileConversions(...file));
 
 /** The address of a file's thumbnail, or an empty text. The device keeps each thumbnail that was shown. */
 export const getThumbnailUrl = async (...file: Parameters<typeof api.getThumbnailUrl>): Promise<string> => {

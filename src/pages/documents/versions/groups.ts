@@ -1,7 +1,6 @@
 import { t } from '#/core/i18n';
 import { type DocVersion, getVersionGroups } from '#/services/documents';
 import { reachesServer } from '#/transport/network/connection';
-import { requireList } from '#/transport/request';
 import { loadVersions, type VersionSource } from './versionSource';
 
 export interface VersionGroup {
@@ -29,7 +28,7 @@ function groupVersions(
 export const loadGroups = async (source: VersionSource): Promise<VersionGroup[]> => {
   const versions = await loadVersions({ ...source, rules: undefined });
   try {
-    return groupVersions(requireList(await getVersionGroups(source.moduleCode)), versions);
+    return groupVersions(await getVersionGroups(source.moduleCode), versions);
   } catch (error) {
     if (reachesServer()) throw error;
     return [{ code: 'other', name: t('其它'), versions }];
