@@ -7,6 +7,7 @@ const load = () => ({
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/pages/quality/settings/quality') as typeof import('#/pages/quality/settings/quality')),
   ...(require('./lastBill') as typeof import('./lastBill')),
+  ...(require('./lastPlace') as typeof import('./lastPlace')),
   ...(require('.') as typeof import('.')),
 });
 

@@ -23,6 +23,7 @@ import { getProjectDefaultSettingPersons } from '#/services/quality';
 import type { Standard } from '#/services/quality/api';
 import type { BillFeature } from './feature';
 import { lastBill } from './lastBill';
+import { lastPlace } from './lastPlace';
 import { photosToSend } from './photosToSend';
 import type { BillSource } from './sendBill';
 
@@ -148,7 +149,7 @@ const namesPlace = ({ relevantModel, relevantBlueprint, segmentName, buildingNam
 
 /** The section of the chosen building or, without one, the last section if it belongs to this project. */
 const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Partial<BillBody> => {
-  const last = storage.getLastSegment();
+  const last = lastPlace().segment;
   const segment = buildingId ? segmentWith(segments, buildingId) : segments.find(({ id }) => sameId(id, last?.id));
   return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
 };

@@ -1,9 +1,8 @@
 import { daysFromToday } from '#/core/days';
-import type { Id } from '#/core/ids';
 import { LocalDataCacheModule } from '#/core/kept/localDataCache';
-import { storage } from '#/core/session';
-import type { BillBody, BillPlace } from '#/services/bills';
+import type { BillBody } from '#/services/bills';
 import type { BillFeature } from './feature';
+import { rememberPlace } from './lastPlace';
 
 /** The values that the next bill takes over from the last one. */
 type LastBill = Pick<
@@ -42,11 +41,6 @@ const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   };
 };
 
-export const rememberPlace = ({ segmentId, segmentName = '', buildingId, buildingName = '' }: BillPlace): void => {
-  if (segmentId) storage.setLastSegment({ id: segmentId, name: segmentName });
-  if (buildingId) LocalDataCacheModule.setModuleData('bills', 'place', { id: buildingId, name: buildingName });
-};
-
 export const rememberBill = (
   feature: BillFeature,
   bill: Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'>,
@@ -55,10 +49,6 @@ export const rememberBill = (
   const values = feature.remembersLastBill ? lastValues(feature, bill) : {};
   if (Object.keys(values).length) LocalDataCacheModule.setModuleData(feature.key, MODULE, values);
 };
-
-/** The building of the user's last bill of any type, because the user is probably still there. */
-export const lastPlace = (): { id: Id; name: string } | undefined =>
-  LocalDataCacheModule.getModuleData('bills', 'place', undefined);
 
 export const lastBill = (feature: BillFeature): LastBill =>
   feature.remembersLastBill

@@ -1,6 +1,5 @@
 /** The page on which a bill is created, and the common fields of such bills. */
 
-export { lastPlace, rememberPlace } from '../lastBill';
 export { CreatePage, type CreatePageProps, type CreateSettings } from './CreatePage';
 export { attachmentField } from './fields/attachmentField';
 export { deadlineField, deadlineSettings } from './fields/deadlineField';

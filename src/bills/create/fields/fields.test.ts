@@ -6,7 +6,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Form } from '#/forms/engine';
 import { makeForm } from '#/forms/engine/useForm';
 import type { BillFeature, CreateInfo } from '../..';
-import { rememberPlace } from '../../lastBill';
+import { rememberPlace } from '../../lastPlace';
 import { deadlineField } from './deadlineField';
 import { problemPeople } from './peopleFields';
 import { modelField, segmentField, siteField } from './placeFields';

@@ -14,7 +14,7 @@ import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { CreateInfo } from '../../createInfo';
 import { readPosition } from '../../detail/position';
-import { lastPlace } from '../../lastBill';
+import { lastPlace } from '../../lastPlace';
 import { type FieldSource, notChosenText, requireValue } from './source';
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
@@ -86,7 +86,7 @@ export const siteField = (
 
   const sectionOf = (id: unknown) => segments.find((one) => sameId(one.id, id as Id));
   // Do not preselect the last place in a hidden row, because the user could not see it.
-  const last = site.show && info.beginsAtLast ? [lastPlace()?.id, lastBuilding?.id] : [];
+  const last = site.show && info.beginsAtLast ? [lastPlace().building?.id, lastBuilding?.id] : [];
   /** The only building, or the user's last one. */
   const likely = (segment?: Segment): Site => {
     const offered = segment || !segments.length ? buildingsOf(buildings, segment) : [];

@@ -1,8 +1,10 @@
 import { useEffect } from 'react';
 import { Keyboard } from 'react-native';
+import { lastPlace, rememberPlace } from '#/bills/lastPlace';
 import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
@@ -40,7 +42,7 @@ const line = (key: FacilityFormField, more: Partial<Parameters<typeof textLine>[
 };
 
 const segment = (): Field => {
-  const last = storage.getLastSegment();
+  const last = lastPlace().segment;
   const field = viewField('SegmentSelectView', {
     dataKey: 'segmentId',
     value: last && { id: last.id, name: last.name },
@@ -238,8 +240,8 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
       await commitFacilityAcceptance(storage.loadProject(), body, made.submitKey);
       Toast.success(t('提交成功'), 1.5);
       rememberPeople(made);
-      const chosen = made.find('segmentId')?.value as Parameters<typeof storage.setLastSegment>[0];
-      storage.setLastSegment({ id: chosen.id, name: chosen.name });
+      const chosen = made.find('segmentId')?.value as { id: Id; name: string };
+      rememberPlace({ segmentId: chosen.id, segmentName: chosen.name });
       facilitiesChanged();
       return true;
     },

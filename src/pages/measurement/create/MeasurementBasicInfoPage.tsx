@@ -22,7 +22,7 @@ import { Page } from '#/widgets/Page';
 import type { ChosenItem } from '../bill/catalogue';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
-import { type ChosenBefore, lastPlace } from '../bill/lastPlace';
+import { lastMeasurement, type StartValues } from '../bill/lastMeasurement';
 import { createBill } from '../bill/sendMeasured';
 import { measuredItems, saveChange, savedBill, useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
@@ -30,7 +30,7 @@ import { basicFields } from './basicFields';
 
 interface Props {
   navigation: Navigator & FormNavigation;
-  route: { key: string; name: string; params?: ChosenBefore & { isRecover?: boolean } };
+  route: { key: string; name: string; params?: StartValues & { isRecover?: boolean } };
 }
 
 const missing = (names: readonly string[]) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2);
@@ -117,7 +117,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     params: route.params,
     makeFields: (made) => [
       createdBillField(),
-      ...basicFields(made, navigation, hasNoParams ? lastPlace.get() : route.params),
+      ...basicFields(made, navigation, hasNoParams ? lastMeasurement.get() : route.params),
     ],
     refuse: missing,
     send: async (values, { submitKey }) => {
@@ -144,7 +144,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
         const [checkType, site, selectedPartial, relevantBlueprint] = ['checkType', 'area', 'partial', 'drawing'].map(
           (name) => form.find(name)?.value,
         );
-        lastPlace.set({ checkType, site, selectedPartial, relevantBlueprint } as ChosenBefore);
+        lastMeasurement.set({ checkType, site, selectedPartial, relevantBlueprint } as StartValues);
       }),
     [form],
   );

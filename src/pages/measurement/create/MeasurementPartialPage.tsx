@@ -2,12 +2,12 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getPartials } from '#/services/measurement';
 import { requireList } from '#/transport/request';
-import type { ChosenBefore } from '../bill/lastPlace';
+import type { StartValues } from '../bill/lastMeasurement';
 import { GridChoicePage } from './GridChoicePage';
 
 interface Props {
   navigation: Navigator;
-  route: { params?: Pick<ChosenBefore, 'relevantBlueprint'> };
+  route: { params?: Pick<StartValues, 'relevantBlueprint'> };
 }
 
 /** The first step of a measurement that starts on a drawing: choosing the type of works. */

@@ -24,7 +24,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { type ChosenItem, contentsOf } from '../bill/catalogue';
-import type { ChosenBefore, Works } from '../bill/lastPlace';
+import type { StartValues, Works } from '../bill/lastMeasurement';
 import { fetchStandards } from '../record/standards';
 import { getIntegrationElementType } from './elementType';
 import type { ItemListParams } from './MeasurementItemListPage';
@@ -84,11 +84,11 @@ function AreaRow({ site, isRemembered, onChange }: AreaRowProps) {
 }
 
 /** The building of a model or drawing, and the element's place in it. */
-const siteIn = (file?: ModelElement | ChosenBefore['relevantBlueprint']): Site | undefined =>
+const siteIn = (file?: ModelElement | StartValues['relevantBlueprint']): Site | undefined =>
   file?.buildingId ? siteOf(file as BillPlace) : undefined;
 
 /** Building, unit, floor and room. At least the floor is required, since otherwise the readings can't be located. */
-const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
+const area = ({ site, relevantModel, relevantBlueprint }: StartValues): Field => ({
   dataKey: 'area',
   opensAutomatically: true,
   value: site ?? siteIn(relevantModel ?? relevantBlueprint),
@@ -284,7 +284,7 @@ const items = (form: Form, navigation: Navigator, elementTypeId?: Id): Field => 
 });
 
 /** The fields that describe a measurement. */
-export const basicFields = (form: Form, navigation: Navigator, before: ChosenBefore = {}): Field[] => [
+export const basicFields = (form: Form, navigation: Navigator, before: StartValues = {}): Field[] => [
   checkType(before.checkType),
   element(before.relevantModel),
   area(before),

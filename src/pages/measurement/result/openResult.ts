@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { Toast } from '#/widgets/overlay/Toast';
 import { hasUnsaved } from '../bill/keptReadings';
-import { lastPlace } from '../bill/lastPlace';
+import { lastMeasurement } from '../bill/lastMeasurement';
 import { judgeBill } from '../judging';
 
 /** The pages of a measurement. All of them are closed when it is submitted. */
@@ -32,7 +32,7 @@ export async function openWithResult(
 
 /** Closes all pages of the measurement. */
 export function closeFlow(): void {
-  lastPlace.moveOn();
+  lastMeasurement.moveOn();
   const names =
     storage
       .getRootNavigation()

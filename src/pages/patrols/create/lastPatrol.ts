@@ -1,4 +1,5 @@
-import { lastPlace, rememberPlace, type UsualPeople } from '#/bills/create';
+import type { UsualPeople } from '#/bills/create';
+import { lastPlace, rememberPlace } from '#/bills/lastPlace';
 import { buildingsOf } from '#/choosers/places/levels';
 import { type Id, sameId } from '#/core/ids';
 import { LocalDataCacheProject } from '#/core/kept/localDataCache';
@@ -9,7 +10,6 @@ import {
   setLastSegment,
 } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import { loadBuildings, loadFirms, loadSegments } from '#/forms/requests';
 import type { Building } from '#/services/buildings';
 import type { PatrolInfo } from '#/services/patrols';
@@ -46,8 +46,10 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
 
   const newest = <Item extends { id?: Id }>(items: readonly Item[], ids: readonly (Id | undefined)[]) =>
     ids.flatMap((wanted) => items.filter(({ id }) => sameId(id, wanted)))[0];
-  const segment = newest(segments, [storage.getLastSegment()?.id, getLastSegment(type)?.id]);
-  const building = segment && newest(buildingsOf(buildings, segment), [lastPlace()?.id, last.place.buildingId]);
+  const newestPlace = lastPlace();
+  const segment = newest(segments, [newestPlace.segment?.id, getLastSegment(type)?.id]);
+  const building =
+    segment && newest(buildingsOf(buildings, segment), [newestPlace.building?.id, last.place.buildingId]);
   const { buildingId, unitId, unitName, floorId, floorName, addressCode, addressName } = last.place;
   // Some lists of buildings contain no floors.
   const isFloorGone = floorId && building?.floors && !building.floors.some(({ id }) => sameId(id, floorId));

@@ -2,7 +2,7 @@ import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/bills/lastBill') as typeof import('#/bills/lastBill')),
+  ...(require('#/bills/lastPlace') as typeof import('#/bills/lastPlace')),
   ...(require('#/forms/engine') as typeof import('#/forms/engine')),
   ...(require('#/forms/engine/useForm') as typeof import('#/forms/engine/useForm')),
   ...(require('#/core/kept/localValues') as typeof import('#/core/kept/localValues')),

@@ -1,4 +1,4 @@
-import { lastPlace as newestPlace, rememberPlace } from '#/bills/create';
+import { lastPlace, rememberPlace } from '#/bills/lastPlace';
 import type { Site } from '#/choosers/places/levels';
 import { type Id, sameId } from '#/core/ids';
 import { LocalDataCacheProject } from '#/core/kept/localDataCache';
@@ -11,8 +11,8 @@ export interface Works {
   name: string;
 }
 
-/** The values that the page before has already set. */
-export interface ChosenBefore {
+/** The values with which a measurement starts: those from the page before, or from the last measurement. */
+export interface StartValues {
   checkType?: DataEntry;
   site?: Site;
   relevantModel?: ModelElement;
@@ -24,24 +24,24 @@ export interface ChosenBefore {
 
 const KEY = 'measurementPlace';
 
-const stored = () => LocalDataCacheProject.getProjectData<ChosenBefore>(KEY, {});
+const stored = () => LocalDataCacheProject.getProjectData<StartValues>(KEY, {});
 
 /** If the user has created a record for another building since, start with that building. */
-const get = (): ChosenBefore => {
+const get = (): StartValues => {
   const last = stored();
-  const building = newestPlace();
+  const { building } = lastPlace();
   if (!building || sameId(building.id, last.site?.selectedBuilding?.id)) return last;
   return { ...last, site: { selectedBuilding: building }, relevantBlueprint: undefined };
 };
 
-const set = (place: ChosenBefore): void => {
+const set = (place: StartValues): void => {
   LocalDataCacheProject.setProjectData(KEY, place);
   const { id, name, segmentId } = place.site?.selectedBuilding ?? {};
   rememberPlace({ buildingId: id, buildingName: name, segmentId });
 };
 
 /** The place and the works of the user's last measurement. The next bill starts with them. */
-export const lastPlace = {
+export const lastMeasurement = {
   get,
   set,
   /** Call this when the bill was submitted. The next one is usually for another room on the same floor. */
