@@ -19,7 +19,7 @@ import * as server from '#/services/fixedPoints';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { idIn } from '#/transport/receipt';
-import { RequestError, requireData } from '#/transport/request';
+import { RequestError } from '#/transport/request';
 import { toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { SOURCE_TASK, type VisitParams, visitOf } from './openPages';
@@ -219,7 +219,7 @@ export const FixPointService = {
   /** Loads the point of a scanned code. Without a network, only points with a task are known. */
   getPoint: ({ projectId, pointId }: { projectId: Id; pointId: Id }): Promise<server.FixedPoint> =>
     withLocalFallback(
-      async () => requireData(await server.getFixPointInfo({ projectId, pointId })),
+      () => server.getFixPointInfo({ projectId, pointId }),
       async () => {
         const { content } = await (await openStore(projectId)).queryList();
         return content.find((task) => sameId(task.pointId, pointId)) ?? {};

@@ -82,7 +82,7 @@ export const searchParts: readonly SearchPart[] = [
     moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
     changed: MY_TO_DO_LIST,
     load: searchByWords(
-      async (projectId, asked) => requireData(await getPatrols(projectId, { ...asked })),
+      (projectId, asked) => getPatrols(projectId, { ...asked }),
       ({ description, buildingName, floorName, responsibleUserName, constructionCompanyName, ...patrol }) => [
         description,
         `${buildingName}-${floorName}`,

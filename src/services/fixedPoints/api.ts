@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { send } from '#/transport/ask';
+import { read, send } from '#/transport/ask';
 import { type QueryValue, query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
 import type { BillFileRecord } from '../bills';
@@ -73,7 +73,7 @@ const list = <T>(path: string, filter: Record<string, QueryValue>, options?: Req
 };
 
 export const getFixPointInfo = ({ projectId, pointId }: OfProject & { pointId: Id }) =>
-  requestJSON<FixedPoint>(`/safety/${projectId}/fixedPointInspectionPoints/${pointId}`, { method: 'GET' });
+  read<FixedPoint>(`/safety/${projectId}/fixedPointInspectionPoints/${pointId}`);
 
 export const getFixPointInspectionDetail = ({ projectId, inspectionId }: OfTask, options?: RequestOptions) =>
   requestJSON<FixPointDetail>(`${tasks(projectId)}/${inspectionId}`, { method: 'GET', ...options });

@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { readList } from '#/transport/ask';
 import { isClientOffline } from '#/transport/network/connection';
 import { query } from '#/transport/query';
 import { type RequestOptions, requestJSON } from '#/transport/request';
@@ -48,9 +49,7 @@ export interface DesignPhase {
 
 /** The phases that have files of a type, such as "MODEL_FOR_MOBILE". */
 export const loadAvailableDesignPhase = (entityTypes: readonly string[]) =>
-  request<DesignPhase[]>('GET', `/construct-model/designPhases?entityTypes=${entityTypes.join(',')}`, {
-    kind: 'copyFirst',
-  });
+  readList<DesignPhase>('/construct-model/designPhases', { entityTypes }, { kind: 'copyFirst' });
 
 const integratedPackage = (integrateId: Id) => `/kelvo/model/offline/integrations/${integrateId}`;
 

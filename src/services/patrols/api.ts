@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { Page } from '#/transport/ask';
-import { type QueryValues, query } from '#/transport/query';
-import { requestJSON } from '#/transport/request';
+import { read, readPage } from '#/transport/ask';
+import type { QueryValues } from '#/transport/query';
 import type { BillFileRecord, BillInfo, ProgressInfo } from '../bills';
 
 /** The findings of a company's patrol. Each type of patrol uses some of these fields. */
@@ -42,14 +41,11 @@ export const patrolPath = (projectId: Id, inspectionType: string, id?: Id): stri
 
 /** A page of the records of all types. The last changed come first. */
 export const getPatrols = (projectId: Id, wanted: QueryValues) =>
-  requestJSON<Page<PatrolInfo>>(`/statistic/${projectId}/projectInspections?${query(wanted)}`, { method: 'GET' });
+  readPage<PatrolInfo>(`/statistic/${projectId}/projectInspections`, wanted);
 
 export const getPatrol = (projectId: Id, inspectionType: string, id: Id) =>
-  requestJSON<PatrolDetail>(patrolPath(projectId, inspectionType, id), { method: 'GET' });
+  read<PatrolDetail>(patrolPath(projectId, inspectionType, id));
 
 /** JSON text with the usual people of each section, by type of patrol. */
 export const getPatrolPeople = (projectId: Id) =>
-  requestJSON<{ value?: string }>(
-    `/statistic/${projectId}/InspectionAssociations/projectInspection?projectId=${projectId}`,
-    { method: 'GET' },
-  );
+  read<{ value?: string }>(`/statistic/${projectId}/InspectionAssociations/projectInspection`, { projectId });

@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
-import { requireData } from '#/transport/request';
 import { billSlots } from '../bills/slots';
 import * as api from './api';
 
@@ -12,7 +11,7 @@ export const PATROL = 'projectInspection';
 
 export const getPatrol = async (projectId: Id, inspectionType: string, known: Id): Promise<api.PatrolDetail> => {
   const { id, detail } = await billSlots.localRecord(PATROL, known);
-  return (detail as api.PatrolDetail | undefined) ?? requireData(await api.getPatrol(projectId, inspectionType, id));
+  return (detail as api.PatrolDetail | undefined) ?? api.getPatrol(projectId, inspectionType, id);
 };
 
 /**
@@ -21,7 +20,7 @@ export const getPatrol = async (projectId: Id, inspectionType: string, known: Id
  */
 export const getPatrolPeople = async (projectId: Id): Promise<unknown> => {
   try {
-    return readSettings(JSON.parse((await api.getPatrolPeople(projectId))?.data.value || '[]'));
+    return readSettings(JSON.parse((await api.getPatrolPeople(projectId)).value || '[]'));
   } catch (error) {
     logError('usual people of a patrol', error);
     return [];

@@ -6,7 +6,6 @@ import { OfflineProjectDataStore, storeVersions } from '#/offline/models';
 import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
 import { reachesServer } from '#/transport/network/connection';
-import { requireList } from '#/transport/request';
 
 interface Stage extends DesignPhase {
   docType: DocType;
@@ -19,8 +18,7 @@ interface Stage extends DesignPhase {
 export const fetchStage = async (type: string): Promise<Stage[]> => {
   const docType = toDocType(type);
   const own: DesignPhase = { name: t('施工图'), code: type, baseUrl: docTypeToBaseUrl(docType) };
-  const ask = async () => requireList(await loadAvailableDesignPhase([`${type}_FOR_MOBILE`]));
-  const phases = await ask().catch((error) => {
+  const phases = await loadAvailableDesignPhase([`${type}_FOR_MOBILE`]).catch((error) => {
     if (reachesServer()) throw error;
     return [own];
   });

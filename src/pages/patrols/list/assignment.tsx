@@ -13,7 +13,6 @@ import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/r
 import { loadModuleRights } from '#/rights/pageRights';
 import { hasPatrolInspectionBatchAssignmentAuthority } from '#/rights/predicates/companyPatrol';
 import { getPatrols, type PatrolInfo, patrolPath } from '#/services/patrols';
-import { requireData } from '#/transport/request';
 import { chooseAssignee } from '../steps/chooseAssignee';
 import { usePatrolCommit } from '../usePatrolCommit';
 
@@ -56,7 +55,7 @@ async function loadOwn(): Promise<PatrolInfo[]> {
   const own: PatrolInfo[] = [];
   for (let page = 0, isLast = false; !isLast; page += 1) {
     const query = { page, size: SIZE, qcState: ['unrectified'], sources: ['MINE'] };
-    const { content = [], last = true } = requireData(await getPatrols(storage.loadProject(), query));
+    const { content, last = true } = await getPatrols(storage.loadProject(), query);
     own.push(...content.filter(mayRectify));
     isLast = last;
   }
