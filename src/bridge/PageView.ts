@@ -65,12 +65,12 @@ export class PageView {
   private readonly commands = new Map<string, Command>();
   private readonly listeners = new Map<string, () => void>();
   private readonly topics = new Map<string, (data: unknown) => void>();
-  private readonly questions = new Set<() => void>();
+  private readonly returnListeners = new Set<() => void>();
   /** The page that the last tap asked to open. */
   private opening = { wish: '', time: 0 };
   private isOpen = true;
   /** Number of requests from the page that have no reply yet. */
-  private awaited = 0;
+  private openRequests = 0;
 
   constructor(
     readonly host: ViewHost,
@@ -113,7 +113,7 @@ export class PageView {
    * True if a second tap asks for the page that the first one is still opening. After the user has come back, the same
    * request counts as new.
    */
-  isEcho(wish: string): boolean {
+  isRepeatedTap(wish: string): boolean {
     const time = Date.now();
     if (wish === this.opening.wish && time - this.opening.time < OPENING) return true;
     this.opening = { wish, time };
@@ -122,30 +122,30 @@ export class PageView {
 
   /** True while the page waits for a reply, which would be lost if the page were reloaded. */
   get isWaiting(): boolean {
-    return this.awaited > 0;
+    return this.openRequests > 0;
   }
 
-  async during<Result>(work: Promise<Result>): Promise<Result> {
-    this.awaited += 1;
+  async countAsWaiting<Result>(work: Promise<Result>): Promise<Result> {
+    this.openRequests += 1;
     try {
       return await work;
     } finally {
-      this.awaited -= 1;
+      this.openRequests -= 1;
     }
   }
 
   /** Calls `leave` if the user comes back from another page without an answer. The returned function cancels that. */
   awaitReturn(leave: () => void): () => void {
-    this.questions.add(leave);
-    return () => void this.questions.delete(leave);
+    this.returnListeners.add(leave);
+    return () => void this.returnListeners.delete(leave);
   }
 
   /** Called when the user comes back to the page from any page opened here. */
   onReturn(): void {
     this.opening = { wish: '', time: 0 };
-    const questions = [...this.questions];
+    const questions = [...this.returnListeners];
     setTimeout(() => {
-      for (const leave of questions) if (this.questions.delete(leave)) leave();
+      for (const leave of questions) if (this.returnListeners.delete(leave)) leave();
     }, LATE_ANSWER);
   }
 

@@ -9,7 +9,7 @@ import { Refusal } from './refusal';
 const open = (view: PageView, name: string, given: PageParams = {}, replaces = false): boolean => {
   const isKnown = Object.hasOwn(storage.screens, name);
   const params = paramsFromPage(name, given);
-  if (isKnown && view.isEcho(`${name} ${JSON.stringify(params)}`)) return false;
+  if (isKnown && view.isRepeatedTap(`${name} ${JSON.stringify(params)}`)) return false;
   if (replaces) storage.replaceNext(view.navigation, namedPage(name), params);
   else storage.pushNext(view.navigation, namedPage(name), params);
   if (!isKnown) throw new Refusal(t('客户端版本过低，无法打开！'));

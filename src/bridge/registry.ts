@@ -51,6 +51,6 @@ const perform = async (name: string, action: Action, data: PageData, view: PageV
 export const onApiMessage = (name: string, data: PageData, view: PageView): boolean => {
   if (hooks.onCustomApiMessage?.(name, data, view)) return true;
   const action = all[name];
-  if (action) void view.during(perform(name, action, data, view));
+  if (action) void view.countAsWaiting(perform(name, action, data, view));
   return Boolean(action);
 };

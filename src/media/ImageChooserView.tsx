@@ -72,7 +72,7 @@ const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, nee
       onDrawn: async (place: number, filePath: string) => {
         const file = list.files[place];
         const [drawn] = await choose('waterCamera', { max: 1, filePath, needEdit: false, needSave });
-        if (file && drawn) list.exchange(file, drawn);
+        if (file && drawn) list.replaceEdited(file, drawn);
       },
     });
   };

@@ -82,7 +82,7 @@ export class MediaList {
   };
 
   /** Replaces a file with its edited version. */
-  exchange = (file: MediaFile, by: MediaFile) => {
+  replaceEdited = (file: MediaFile, by: MediaFile) => {
     this.replace(file, by);
     this.cancel(file);
   };
@@ -96,7 +96,7 @@ export class MediaList {
     return thumbUrl || (isVideo(name) ? undefined : url);
   };
 
-  sends = (file: MediaFile) =>
+  willUpload = (file: MediaFile) =>
     needsUpload(file) &&
     !file.error &&
     (this.settings.needUpload || this.retried.has(file.randomKey)) &&
@@ -120,7 +120,7 @@ export class MediaList {
   private async sendWaiting(): Promise<void> {
     if (this.sending || !this.open) return;
     const { loadingText } = this.settings;
-    const next = this.files.filter(needsUpload).find(this.sends);
+    const next = this.files.filter(needsUpload).find(this.willUpload);
     if (!next) return this.finish();
     // No overlay on the camera page: it would keep the user from taking the next photo.
     if (loadingText && !this.busy && !isAtCamera()) Toast.loading(loadingText, 0);

@@ -46,20 +46,20 @@ it.each([
   expect(await network.fetchState()).toEqual({ isConnected, type: 'wifi', isInternetReachable: isReachable });
 });
 
-it('reports a dead line that the device has not noticed once, before `isAnswered` resolves', async () => {
+it('reports a dead line that the device has not noticed once, before `isServerResponding` resolves', async () => {
   const { network } = phone();
   const heard: boolean[] = [];
   const end = network.onChange(({ isConnected }) => heard.push(isConnected));
   network.configureReachability(`${base}/200`);
-  expect([await network.isAnswered(), heard]).toEqual([true, []]);
+  expect([await network.isServerResponding(), heard]).toEqual([true, []]);
   network.configureReachability('http://localhost:1/');
-  expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
-  expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
+  expect([await network.isServerResponding(), heard]).toEqual([false, [false]]);
+  expect([await network.isServerResponding(), heard]).toEqual([false, [false]]);
   // Any other received data is proof enough.
-  network.noteSign();
-  expect(await network.isAnswered()).toBe(true);
+  network.noteTraffic();
+  expect(await network.isServerResponding()).toBe(true);
   // But not for a request that started later and failed.
-  expect(await network.isAnswered(performance.now())).toBe(false);
+  expect(await network.isServerResponding(performance.now())).toBe(false);
   end();
 });
 
@@ -68,12 +68,12 @@ it('notifies the listeners before a successful request continues, but not for th
   const heard: boolean[] = [];
   const end = network.onChange(({ isInternetReachable }) => heard.push(isInternetReachable));
   network.configureReachability('http://localhost:1/');
-  await network.isAnswered();
+  await network.isServerResponding();
   network.configureReachability(`${base}/204`);
-  await network.noteAnswer();
+  await network.noteResponse();
   expect(heard).toEqual([false]);
   network.configureReachability(`${base}/200`);
-  await network.noteAnswer();
+  await network.noteResponse();
   expect(heard).toEqual([false, true]);
   end();
 });
@@ -122,7 +122,7 @@ it('treats a line that responds after ten seconds as slow, and waits longer from
   expect(heard).toEqual([false, true]);
 
   const asked = late.length;
-  const answered = network.isAnswered();
+  const answered = network.isServerResponding();
   await arrived(asked + 1);
   jest.advanceTimersByTime(9000);
   late.at(-1)?.();

@@ -14,17 +14,18 @@ const types: Record<string, NetworkState['type']> = {
   unknown: 'unknown',
 };
 
-export const { fetchState, isAnswered, noteAnswer, noteSign, configureReachability, onChange, ping } = watchNetwork({
-  read: async () => {
-    const { isConnected, type } = await fetch();
-    return { isConnected: isConnected !== false, type: types[type] ?? 'other' };
-  },
-  listen: (changed) => {
-    // The package first reports the current state, which is not a change.
-    let first = true;
-    return addEventListener(() => {
-      if (!first) changed();
-      first = false;
-    });
-  },
-});
+export const { fetchState, isServerResponding, noteResponse, noteTraffic, configureReachability, onChange, ping } =
+  watchNetwork({
+    read: async () => {
+      const { isConnected, type } = await fetch();
+      return { isConnected: isConnected !== false, type: types[type] ?? 'other' };
+    },
+    listen: (changed) => {
+      // The package first reports the current state, which is not a change.
+      let first = true;
+      return addEventListener(() => {
+        if (!first) changed();
+        first = false;
+      });
+    },
+  });

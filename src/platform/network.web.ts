@@ -34,8 +34,9 @@ const watched = watchNetwork({
 /** The web edition cannot work offline, so it always counts as connected, and requests report their own failures. */
 const always: NetworkState = { isConnected: true, isInternetReachable: true, type: 'unknown' };
 
-export const { configureReachability, noteAnswer, noteSign, ping } = watched;
+export const { configureReachability, noteResponse, noteTraffic, ping } = watched;
 export const fetchState = async (): Promise<NetworkState> => (isWebClient() ? always : watched.fetchState());
-export const isAnswered = async (since?: number): Promise<boolean> => isWebClient() || watched.isAnswered(since);
+export const isServerResponding = async (since?: number): Promise<boolean> =>
+  isWebClient() || watched.isServerResponding(since);
 export const onChange = (listener: (state: NetworkState) => void): (() => void) =>
   isWebClient() ? () => undefined : watched.onChange(listener);

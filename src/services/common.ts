@@ -1,6 +1,6 @@
 import { AppConstants } from '#/core/constants';
 import * as webRequests from '#/transport/webRequests';
-import * as ties from './bills/ties';
+import * as linkRequests from './bills/linkRequests';
 import * as buildings from './buildings';
 import * as buildingPlans from './dashboards/buildingPlans';
 import * as designResults from './dashboards/designResults';
@@ -54,7 +54,7 @@ export const common = {
   ...designResults,
   ...equipmentAcceptance,
   ...materials,
-  ...ties,
+  ...linkRequests,
   ...webRequests,
   ...todo,
   ...watermark,

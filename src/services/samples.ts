@@ -3,7 +3,7 @@ import { read, readPage, send } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import type { AttachmentRecord } from '#/transport/uploads';
 import type { BillFileRecord } from './bills';
-import type { LinkedBill } from './bills/ties';
+import type { LinkedBill } from './bills/linkRequests';
 
 /** A part of the building that is built first, as the model for all others. */
 export interface Sample {

@@ -1,8 +1,12 @@
-import { isAnswered } from '#/platform/network';
+import { isServerResponding } from '#/platform/network';
 import { failOnDeadLine } from './deadLine';
 
-jest.mock('#/platform/network', () => ({ isAnswered: jest.fn(), noteAnswer: jest.fn(), noteSign: jest.fn() }));
-const others = jest.mocked(isAnswered);
+jest.mock('#/platform/network', () => ({
+  isServerResponding: jest.fn(),
+  noteResponse: jest.fn(),
+  noteTraffic: jest.fn(),
+}));
+const others = jest.mocked(isServerResponding);
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

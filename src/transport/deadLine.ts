@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { NoAnswer } from '#/platform/http';
-import { isAnswered, noteAnswer, noteSign } from '#/platform/network';
+import { isServerResponding, noteResponse, noteTraffic } from '#/platform/network';
 import { RequestError } from './RequestError';
 
 /** Milliseconds without progress until the server is tested. Each further wait is twice as long. */
@@ -19,14 +19,14 @@ const watchSilence = (cut: () => void) => {
     if (!isOver) timer = setTimeout(ask, nextTest);
   };
   const ask = async () => {
-    if (!(await isAnswered()) && !isOver) return cut();
+    if (!(await isServerResponding()) && !isOver) return cut();
     nextTest *= 2;
     wait();
   };
   wait();
   return {
     alive: () => {
-      noteSign();
+      noteTraffic();
       wait();
     },
     end: () => {
@@ -53,10 +53,10 @@ export const failOnDeadLine = async <T>(exchange: (alive: () => void) => Promise
     answer = await exchange(silence.alive);
   } catch (error) {
     const isUnanswered = error instanceof NoAnswer && error.reason !== 'cancelled';
-    throw isDead || (isUnanswered && !(await isAnswered(start))) ? noNetworkError() : error;
+    throw isDead || (isUnanswered && !(await isServerResponding(start))) ? noNetworkError() : error;
   } finally {
     silence.end();
   }
-  await noteAnswer();
+  await noteResponse();
   return answer;
 };

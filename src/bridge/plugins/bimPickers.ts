@@ -50,7 +50,7 @@ interface Wish {
 const pick = ({ config = {} }: PickerData, view: PageView, { ofAllVersions = false, ...wish }: Wish): Promise<Fields> =>
   waitForChoice(view, (answer) => {
     const { dots = [], onDotCallbackName, relevantData, selectedSegment, createExtra } = config;
-    if (view.isEcho(JSON.stringify([wish, ofAllVersions, selectedSegment]))) return false;
+    if (view.isRepeatedTap(JSON.stringify([wish, ofAllVersions, selectedSegment]))) return false;
     const chosen = (bridgeSlots.choosePlace ?? refuseUnfinished)({
       ...wish,
       ofAllVersions,

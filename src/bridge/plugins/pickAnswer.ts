@@ -81,7 +81,7 @@ export const pickAction = <Data extends object>(
     // Without a callback function the files would be lost, so do not even open the camera.
     if (!callback) return Toast.info(t('接口没有回调'));
     const onNext: OnNext = (next) =>
-      void view.during(storePicked(next, data)).then(
+      void view.countAsWaiting(storePicked(next, data)).then(
         (files) => view.call(callback, files, true),
         ({ message }: Error) => view.call(callback, [], false, message),
       );

@@ -14,7 +14,7 @@ import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { useEditableValue } from '#/widgets/useEditableValue';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
-import { type FieldViewProps, useMark, useTopic, useUserSetParts } from '../engine';
+import { type FieldViewProps, useHighlight, useTopic, useUserSetParts } from '../engine';
 import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 import { type StandardDeadline, StandardDeadlineRow } from './StandardDeadlineRow';
@@ -82,7 +82,7 @@ export function RectificationDateView(props: Props) {
   const date = toDate(shown.date);
   const level = shown.level ?? findLevel(levels, shown.flawLevel);
 
-  const mark = useMark();
+  const highlight = useHighlight();
   const userSet = useUserSetParts([...(shown.flawLevel ? ['level'] : []), ...(date ? ['date'] : [])]);
   const report = (change: RectificationValue, isAutomatic = false) => {
     if (!isAutomatic) userSet.add(Object.keys(change));
@@ -110,7 +110,7 @@ export function RectificationDateView(props: Props) {
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
     if (userSet.has(key) || (!standard && !allowClear)) return;
     report(change, true);
-    if (standard) mark();
+    if (standard) highlight();
   };
   useTopic<string | null>(props.subKeyLevel, (key) => follow('level', key, { level: findLevel(levels, key) }));
   useTopic<string | number | null>(props.subKeyDate, (value) => {

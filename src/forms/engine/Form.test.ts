@@ -127,7 +127,7 @@ test('a rejected form marks its fields until they are valid, and repeated submit
       }),
   });
   const shown: unknown[] = [];
-  form.reveal = ({ dataKey }) => shown.push(dataKey);
+  form.scrollTo = ({ dataKey }) => shown.push(dataKey);
   const notes = () => form.fields.map((field) => form.drawnField(field)?.note);
 
   await form.submit();
@@ -154,7 +154,7 @@ test('the form waits for photos that are being uploaded, and a failed upload pre
 
   // On submit, the field retries its failed upload.
   const change = (file: object) => form.change(form.find('照片') as Field, [file]);
-  const sender = { sends: ({ error }: MediaFile) => !error, sendFailed: () => change(photo) };
+  const sender = { willUpload: ({ error }: MediaFile) => !error, sendFailed: () => change(photo) };
   senders.add(sender);
   change({ ...photo, error: '上传失败' });
   const submitted = form.submit();

@@ -18,7 +18,7 @@ interface DrawnField {
   /** An error message below the field. */
   note?: string;
   /** The value has just changed automatically. */
-  isMarked: boolean;
+  isHighlighted: boolean;
 }
 
 export interface FormSettings {
@@ -39,7 +39,7 @@ type Listener = () => void;
 const MAX_ROUNDS = 5;
 
 /** How long a field stays highlighted after it has changed automatically. */
-const MARKED = 2500;
+const HIGHLIGHT_TIME = 2500;
 
 const sameProps = (a: object, b: object): boolean => {
   const [before, after] = [Object.entries(a), b as Values];
@@ -105,29 +105,29 @@ export class Form {
   /** Why the server rejected this record when it was sent earlier. Shown above the fields. */
   refusal?: string;
   private readonly drawn = new Map<Field, DrawnField>();
-  private readonly notes = new Map<Field, string>();
+  private readonly messages = new Map<Field, string>();
   /** The values for which `showProblemsAt` has reported a problem. The message goes away when the value changes. */
-  private readonly refused = new Map<Field, string>();
-  private readonly marked = new Set<Field>();
+  private readonly valuesWithProblem = new Map<Field, string>();
+  private readonly highlighted = new Set<Field>();
   /** The initial values. */
-  private readonly starts = new Map<Field, Start>();
+  private readonly initialStates = new Map<Field, Start>();
   /** The last values that the fields with `follows` got from it. */
-  private readonly followed = new Map<Field, string>();
+  private readonly lastProposals = new Map<Field, string>();
   /** The values from before the user's changes. */
-  private readonly before = new Map<Field, string>();
+  private readonly valuesBeforeChange = new Map<Field, string>();
   /** The values when the form was opened or last stored. */
-  private readonly begun = new Map<Field, string>();
+  private readonly savedValues = new Map<Field, string>();
   private readonly listeners = new Set<Listener>();
   private readonly topics = new Map<string, Set<(data: never) => void>>();
   private generation = 0;
   private sending = false;
-  private left = false;
+  private isFinished = false;
   /** Where the fields are on the page. */
   readonly places = new Map<Field, RefObject<View | null>>();
   /** Scrolls to a field. Set by the scroll view around the form. */
-  reveal: (field: Field) => void = () => undefined;
+  scrollTo: (field: Field) => void = () => undefined;
   /** Called when the user first sets a field. `useNextRow` then opens the next one. */
-  onChosen: (field: Field) => void = () => undefined;
+  onFirstSet: (field: Field) => void = () => undefined;
 
   constructor(
     readonly fields: Field[],
@@ -152,14 +152,14 @@ export class Form {
   change = (field: Field, value: unknown, force = false, isAutomatic = false): void => {
     const isFirst = !isAutomatic && !field.touched && hasContent(value);
     if (!isAutomatic) {
-      if (!this.before.has(field)) this.before.set(field, textOf(field.value));
+      if (!this.valuesBeforeChange.has(field)) this.valuesBeforeChange.set(field, textOf(field.value));
       field.touched = true;
     }
     field.value = value;
     if (field.onValueChanged) field.onValueChanged(field, value, force);
     if (force && !field.onValueChanged) this.refresh();
-    else this.draw([field]);
-    if (isFirst) this.onChosen(field);
+    else this.redraw([field]);
+    if (isFirst) this.onFirstSet(field);
   };
 
   /** Sets a value that follows from another one, such as the only building of a chosen segment. */
@@ -178,16 +178,16 @@ export class Form {
   };
 
   /** Highlights a field briefly because it changed automatically. With `moves`, the page also scrolls to it. */
-  mark = (field: Field, moves = false): void => {
+  highlight = (field: Field, moves = false): void => {
     // Initial values are not highlighted.
     if (!this.isChanged()) return;
-    if (moves) this.reveal(field);
-    this.marked.add(field);
-    this.draw([field]);
+    if (moves) this.scrollTo(field);
+    this.highlighted.add(field);
+    this.redraw([field]);
     setTimeout(() => {
-      this.marked.delete(field);
-      this.draw([field]);
-    }, MARKED);
+      this.highlighted.delete(field);
+      this.redraw([field]);
+    }, HIGHLIGHT_TIME);
   };
 
   /** Redraws every field that looks different now. */
@@ -195,21 +195,21 @@ export class Form {
     const all = withChildren(this.fields);
     for (const field of all) {
       const { value, memory, touched } = field;
-      if (!this.starts.has(field)) this.starts.set(field, { value, memory, touched });
-      if (!this.begun.has(field)) this.begun.set(field, textOf(value));
+      if (!this.initialStates.has(field)) this.initialStates.set(field, { value, memory, touched });
+      if (!this.savedValues.has(field)) this.savedValues.set(field, textOf(value));
     }
     for (let round = 0; round < MAX_ROUNDS; round += 1) {
       const held = all.map(({ value }) => value);
-      this.draw(all);
+      this.redraw(all);
       if (all.every(({ value }, index) => Object.is(value, held[index]))) return;
     }
   };
 
   /** The fields that the user has changed. A field that was changed back doesn't count. */
   changedFields = (): Field[] =>
-    [...this.before].flatMap(([field, before]) => (textOf(field.value) === before ? [] : [field]));
+    [...this.valuesBeforeChange].flatMap(([field, before]) => (textOf(field.value) === before ? [] : [field]));
 
-  isChanged = (): boolean => !this.left && this.changedFields().length > 0;
+  isChanged = (): boolean => !this.isFinished && this.changedFields().length > 0;
 
   isSending = (): boolean => this.sending;
 
@@ -220,15 +220,15 @@ export class Form {
     );
 
   /** Marks the form as sent or discarded, so that leaving the page doesn't ask. */
-  leave = (): void => {
-    this.left = true;
+  markFinished = (): void => {
+    this.isFinished = true;
     this.notify();
   };
 
   /** Call this when the changes were saved but the form stays open. With `isStored`, the record contains them too. */
   markSaved = (isStored = false): void => {
-    this.before.clear();
-    if (isStored) for (const field of withChildren(this.fields)) this.begun.set(field, textOf(field.value));
+    this.valuesBeforeChange.clear();
+    if (isStored) for (const field of withChildren(this.fields)) this.savedValues.set(field, textOf(field.value));
     this.notify();
   };
 
@@ -242,7 +242,7 @@ export class Form {
     try {
       await waitForUploads(withChildren(this.fields));
       // Meanwhile the page may have been closed, or an upload may have failed.
-      if (this.left || this.showProblems()) return;
+      if (this.isFinished || this.showProblems()) return;
       const { values, ...rest } = this.loadData();
       await this.settings.doSubmit?.({ ...rest, values: { ...values, ...sets } }, submitField);
     } finally {
@@ -253,7 +253,7 @@ export class Form {
   /** Starts the next form. The given fields keep their values; the others get their defaults back. */
   startNext = (keptKeys: readonly string[]): void => {
     for (const field of withChildren(this.fields)) {
-      const start = this.starts.get(field);
+      const start = this.initialStates.get(field);
       if (!keptKeys.includes(field.dataKey)) {
         field.value = start?.touched ? undefined : start?.value;
         field.memory = start?.touched ? undefined : start?.memory;
@@ -261,12 +261,12 @@ export class Form {
       field.touched = false;
       field.filledEarlier = keptKeys.includes(field.dataKey);
     }
-    this.followed.clear();
-    this.before.clear();
-    this.begun.clear();
-    this.notes.clear();
+    this.lastProposals.clear();
+    this.valuesBeforeChange.clear();
+    this.savedValues.clear();
+    this.messages.clear();
     this.generation += 1;
-    this.left = false;
+    this.isFinished = false;
     this.takeNewKey();
     this.refresh();
   };
@@ -274,7 +274,7 @@ export class Form {
   /** Returns everything needed to restore the form after a restart: values, changed fields and the views' memory. */
   toRecord = (): Values => {
     const fields = withChildren(this.fields).filter(({ dataKey }) => dataKey);
-    const isUnchanged = (field: Field) => textOf(field.value) === this.begun.get(field);
+    const isUnchanged = (field: Field) => textOf(field.value) === this.savedValues.get(field);
     const entries = fields.flatMap((field) => [
       // A field that the user has emptied must be stored too.
       ...(field.value !== undefined || !isUnchanged(field) ? [[field.dataKey, field.value ?? null]] : []),
@@ -303,7 +303,7 @@ export class Form {
       const before = textOf(field.value);
       const isOther = textOf(value) !== before;
       if (!record[USER_SET]) field.touched ||= isOther;
-      if (isOther && field.touched) this.before.set(field, before);
+      if (isOther && field.touched) this.valuesBeforeChange.set(field, before);
     }
     for (const field of fields) field.memory = record[memoryKey(field.dataKey)] ?? field.memory;
     this.generation += 1;
@@ -344,10 +344,10 @@ export class Form {
   /** Shows the problems, if there are any, and returns whether there are. */
   showProblems = (): boolean => {
     const refusals = this.loadData().refusals.filter(({ passes }) => !passes);
-    this.note(refusals);
+    this.setMessages(refusals);
     const [first] = refusals;
     if (!first) return false;
-    this.reveal(first.field);
+    this.scrollTo(first.field);
     const valids = refusals.map(({ message }) => message);
     if (this.settings.refuse) this.settings.refuse(valids, refusals);
     // No toast if the message is shown at the row itself.
@@ -367,31 +367,31 @@ export class Form {
     if (!first) return false;
     for (const { field, message } of wrong) {
       if (!field) continue;
-      this.notes.set(field, message);
-      this.refused.set(field, textOf(field.value));
+      this.messages.set(field, message);
+      this.valuesWithProblem.set(field, textOf(field.value));
     }
     this.refresh();
-    if (first.field && this.places.get(first.field)?.current) this.reveal(first.field);
+    if (first.field && this.places.get(first.field)?.current) this.scrollTo(first.field);
     else Toast.info(first.message);
     return true;
   };
 
-  private note(refusals: readonly Refusal[]): void {
-    this.notes.clear();
-    this.refused.clear();
+  private setMessages(refusals: readonly Refusal[]): void {
+    this.messages.clear();
+    this.valuesWithProblem.clear();
     for (const refusal of refusals) {
-      this.notes.set(refusal.field, isTitle(refusal) ? t('必填项') : refusal.message);
+      this.messages.set(refusal.field, isTitle(refusal) ? t('必填项') : refusal.message);
     }
     this.refresh();
   }
 
-  private draw(fields: readonly Field[]): void {
+  private redraw(fields: readonly Field[]): void {
     const { values, refusals } = this.loadData();
     let changed = false;
     for (const field of fields) {
       const isRefused = refusals.some((refusal) => refusal.field === field);
-      if (!isRefused && this.refused.get(field) !== textOf(field.value)) this.notes.delete(field);
-      const next = this.look(field, values);
+      if (!isRefused && this.valuesWithProblem.get(field) !== textOf(field.value)) this.messages.delete(field);
+      const next = this.drawnStateOf(field, values);
       const last = this.drawn.get(field);
       if (last && sameProps({ ...last, props: 0 }, { ...next, props: 0 }) && sameProps(last.props, next.props))
         continue;
@@ -405,11 +405,11 @@ export class Form {
     for (const listener of [...this.listeners]) listener();
   }
 
-  private follow(field: Field, values: Values): void {
+  private applyProposal(field: Field, values: Values): void {
     if (!field.follows) return;
     const proposed = field.follows(values);
-    const last = this.followed.get(field);
-    this.followed.set(field, textOf(proposed));
+    const last = this.lastProposals.get(field);
+    this.lastProposals.set(field, textOf(proposed));
     // The initial value stays until the field it depends on changes.
     const isOther = last === undefined ? isMissing(field.value) && !isMissing(proposed) : last !== textOf(proposed);
     if (!isOther) return;
@@ -418,8 +418,8 @@ export class Form {
     if (!field.touched && !other?.touched) field.value = proposed;
   }
 
-  private look(field: Field, values: Values): DrawnField {
-    this.follow(field, values);
+  private drawnStateOf(field: Field, values: Values): DrawnField {
+    this.applyProposal(field, values);
     const props = field.convertProps?.(field, values) ?? field.props ?? {};
     field.visible = field.checkVisible?.(values, field) ?? true;
     const parent = withChildren(this.fields).find(({ children }) => children?.includes(field));
@@ -428,8 +428,8 @@ export class Form {
       visible: field.visible && (!parent || Boolean(parent.covertRefData?.(parent.value, parent.dataKey)?.refData)),
       viewKey: `${field.keyEx?.(values) ?? ''}_${this.generation}`,
       props: { ...props, value: field.value },
-      note: this.notes.get(field),
-      isMarked: this.marked.has(field),
+      note: this.messages.get(field),
+      isHighlighted: this.highlighted.has(field),
     };
   }
 }

@@ -25,7 +25,7 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
   }, [form, field]);
 
   if (!drawn?.visible) return null;
-  const { props, viewKey, note, isMarked } = drawn;
+  const { props, viewKey, note, isHighlighted } = drawn;
   const change: SelectCallback<unknown> = (value, force, isAutomatic) => form.change(field, value, force, isAutomatic);
   const { type = '' } = field;
   const FieldView = fieldViewSlot.views[type] ?? findViewByKey(type, View);
@@ -47,7 +47,7 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
           )}
         </FieldContext>
       </ChannelContext>
-      {isMarked && <View style={styles.mark} />}
+      {isHighlighted && <View style={styles.mark} />}
       {!!note && (
         <AppText role="alert" style={styles.note}>
           {note}

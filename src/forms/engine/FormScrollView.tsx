@@ -16,7 +16,7 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
   const scroll = useRef<ScrollView>(null);
   const content = useRef<View>(null);
   useEffect(() => {
-    form.reveal = (field) => {
+    form.scrollTo = (field) => {
       if (!content.current) return;
       form.places.get(field)?.current?.measureLayout(content.current, (_x, y) => {
         scroll.current?.scrollTo({ y: Math.max(0, y - TITLE - ROOM), animated: true });

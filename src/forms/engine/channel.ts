@@ -7,7 +7,7 @@ import type { Field } from './field';
 export interface Channel {
   publish: (topic: string, data?: unknown) => void;
   listen: <Data>(topic: string, listener: (data: Data) => void) => () => void;
-  mark?: (field: Field, moves?: boolean) => void;
+  highlight?: (field: Field, moves?: boolean) => void;
 }
 
 /** The field that a view belongs to. */
@@ -28,11 +28,11 @@ export function useFieldMemory<Memory>(): { current: Memory | undefined } {
   };
 }
 
-/** Lets a view highlight that its value has changed automatically; see `Form.mark`. */
-export function useMark(): (moves?: boolean) => void {
-  const { mark } = use(ChannelContext);
+/** Lets a view highlight that its value has changed automatically; see `Form.highlight`. */
+export function useHighlight(): (moves?: boolean) => void {
+  const { highlight } = use(ChannelContext);
   const field = use(FieldContext);
-  return (moves) => field && mark?.(field, moves);
+  return (moves) => field && highlight?.(field, moves);
 }
 
 interface UserSetParts {

@@ -1,5 +1,5 @@
 /** Forms: their fields, values, checks and messages. */
-export { useFieldMemory, useMark, useOpening, usePublish, useTopic, useUserSetParts } from './channel';
+export { useFieldMemory, useHighlight, useOpening, usePublish, useTopic, useUserSetParts } from './channel';
 export { markFilledEarlier, markUserSet, validData } from './collect';
 export { enteredContent, Form, type FormSettings, type Problems, refuseWithDialog, textOf } from './Form';
 export { FormField } from './FormField';

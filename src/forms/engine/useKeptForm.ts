@@ -59,7 +59,7 @@ const storeChanges = (form: Form, { name, params, owner }: OpenedPage): (() => v
     for (const end of ends) end();
     keep();
     // The form may still be waiting for uploads. Without its page it must not be sent any more.
-    form.leave();
+    form.markFinished();
   };
 };
 

@@ -59,7 +59,7 @@ const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
 /** Asks before a changed form closes, whichever way the user goes back. */
 export function useLeaveQuestion(
-  form: Pick<Form, 'isChanged' | 'isSending' | 'leave'>,
+  form: Pick<Form, 'isChanged' | 'isSending' | 'markFinished'>,
   navigation: FormNavigation,
   question = leaveQuestions.creating,
   ways: () => OtherWays = () => ({}),
@@ -74,7 +74,7 @@ export function useLeaveQuestion(
       const { save } = latest.current.ways();
       const { style_cancel, style_delete } = ActionModal.buttonStyles();
       const giveUp = () => {
-        form.leave();
+        form.markFinished();
         go();
       };
       ActionModal.alert(title, text, [

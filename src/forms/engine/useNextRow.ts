@@ -37,7 +37,7 @@ export function useNextRow(form: Form, navigation: FormPage, broughtBack = false
     };
     // Wait for the next row to be drawn and for the current sheet to close.
     const openSoon = () => void setTimeout(open);
-    form.onChosen = (field) => {
+    form.onFirstSet = (field) => {
       chosen = field;
       openSoon();
     };

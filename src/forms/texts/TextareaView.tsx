@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { color, font, lineHeight, maxFontScale, space } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { useEditableValue } from '#/widgets/useEditableValue';
-import { type FieldViewProps, useFieldMemory, useMark, useTopic } from '../engine';
+import { type FieldViewProps, useFieldMemory, useHighlight, useTopic } from '../engine';
 import { type Phrase, type StandardText, type ValueMode, withPhrases, withStandard } from './phrases';
 import { TextLengthCounterView } from './TextLengthCounterView';
 
@@ -33,7 +33,7 @@ export function TextareaView(props: Props) {
   };
   /** The phrase that a standard has added to the text. */
   const standard = useFieldMemory<string>();
-  const mark = useMark();
+  const highlight = useHighlight();
   useTopic<Phrase[] | StandardText | null>(props.dataSubKey, (received) => {
     if (!received) return;
     let next: string;
@@ -50,7 +50,7 @@ export function TextareaView(props: Props) {
       next = withStandard(latest.current, standard.current, received, maxLength);
       if (received.phrase || !received.offered.includes(standard.current ?? '')) standard.current = received.phrase;
       if (next === latest.current) return;
-      mark(!!latest.current);
+      highlight(!!latest.current);
     } else return logError('数据格式错误', received);
     change(next, !isTicked);
     props.onContentChange?.(next);

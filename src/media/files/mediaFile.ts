@@ -22,7 +22,7 @@ export const needsUpload = (file: MediaFile): file is ChosenFile => !file.object
 
 interface Sender {
   /** True if this field will upload the file. */
-  sends: (file: MediaFile) => boolean;
+  willUpload: (file: MediaFile) => boolean;
   /** Retries all failed uploads. */
   sendFailed: () => void;
 }
@@ -31,7 +31,7 @@ interface Sender {
 export const senders = new Set<Sender>();
 
 /** True while a file is being uploaded or waits for its turn. */
-export const isUploading = (file: MediaFile): boolean => [...senders].some(({ sends }) => sends(file));
+export const isUploading = (file: MediaFile): boolean => [...senders].some(({ willUpload }) => willUpload(file));
 
 /** Why the form cannot be submitted yet, or undefined if it can. */
 export const uploadProblem = (photos: readonly MediaFile[], videos: readonly MediaFile[] = []): string | undefined => {

@@ -300,7 +300,7 @@ test('a check can be queued at once if the connection is lost', async () => {
   // The device notices the lost connection only when a request fails.
   let isNoticed = false;
   const lost = jest.spyOn(connectivity, 'isConnected').mockImplementation(() => !isNoticed);
-  const asked = jest.spyOn(network, 'isAnswered').mockImplementation(async () => {
+  const asked = jest.spyOn(network, 'isServerResponding').mockImplementation(async () => {
     isNoticed = true;
     return false;
   });

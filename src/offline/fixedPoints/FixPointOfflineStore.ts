@@ -199,30 +199,31 @@ export class FixPointOfflineStore {
     });
 
   /** Stores which photos are already on the server. */
-  keepProgress = ({ inspectionId: id, revision }: WaitingVisit, submission: Submission): Promise<void> =>
+  saveProgress = ({ inspectionId: id, revision }: WaitingVisit, submission: Submission): Promise<void> =>
     this.ifUnchanged(id, revision, () => setRecord(this.recordKey(id, revision), submission));
 
   /** Keeps a refused record, with the server's reason and its version of the task. */
-  refuse = ({ inspectionId: id, revision }: WaitingVisit, problem: string, task?: FixPointDetail): Promise<void> =>
+  markRefused = ({ inspectionId: id, revision }: WaitingVisit, problem: string, task?: FixPointDetail): Promise<void> =>
     this.ifUnchanged(id, revision, () => {
       const text = task && JSON.stringify(task);
       return this.change(id, { errorMsg: problem, ...(text && { item: text, detail: text }) });
     });
 
   /** The records of a task that the user has sent from this device, until the task is submitted. */
-  sentOf = async (id: Id): Promise<string[]> => (await getRecord<{ texts: string[] }>(this.sentKey(id)))?.texts ?? [];
+  sentTexts = async (id: Id): Promise<string[]> =>
+    (await getRecord<{ texts: string[] }>(this.sentKey(id)))?.texts ?? [];
 
   /** Notes a record before it is sent, because its reply may be lost. */
   noteSent = async ({ inspectionId: id, props }: Visit): Promise<void> =>
-    setRecord(this.sentKey(id), { texts: [...new Set([...(await this.sentOf(id)), textOf(props)])] }).catch((error) =>
-      logError('a visit that is sent', error),
+    setRecord(this.sentKey(id), { texts: [...new Set([...(await this.sentTexts(id)), textOf(props)])] }).catch(
+      (error) => logError('a visit that is sent', error),
     );
 
   /** Called when the server has stored the record. A task that is not submitted yet stays, in the server's version. */
-  taken = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> =>
+  markStored = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> =>
     this.ifUnchanged(id, revision, async () => {
       const row = this.table.query(String(id));
-      if (!row || isSubmitted(props)) return this.forget(id, revision);
+      if (!row || isSubmitted(props)) return this.remove(id, revision);
       const [item, detail] = [row.item, row.detail || row.item].map((text) =>
         JSON.stringify({ ...JSON.parse(text), ...props, committed: 0 }),
       );
@@ -239,7 +240,7 @@ export class FixPointOfflineStore {
       await removeRecord(this.recordKey(id, revision));
     });
 
-  private async forget(id: Id, revision = ''): Promise<void> {
+  private async remove(id: Id, revision = ''): Promise<void> {
     await this.table.delete(String(id));
     await Promise.all([this.recordKey(id, revision), this.photosKey(id), this.sentKey(id)].map(removeRecord));
   }
@@ -251,7 +252,7 @@ export class FixPointOfflineStore {
   }
 
   /** Stores copies of the photos of a task. The files at `path` are only temporary. */
-  keepPhotos = (id: Id, photos: readonly { objectId: string; path: string }[]): Promise<void> =>
+  savePhotos = (id: Id, photos: readonly { objectId: string; path: string }[]): Promise<void> =>
     setRecord(this.photosKey(id), {
       photos: photos.map(({ objectId, path }) => ({ of: objectId, path, randomKey: `${id}-${md5(objectId)}` })),
     });
@@ -261,7 +262,7 @@ export class FixPointOfflineStore {
     inTurn(async () => {
       const kept = new Set(tasks.map(({ task }) => String(task.id)));
       for (const { key, saveInfo } of await this.table.queryDataAll()) {
-        if (!saveInfo && !kept.has(key)) await this.forget(key);
+        if (!saveInfo && !kept.has(key)) await this.remove(key);
       }
       for (const { task, detail } of tasks) {
         const key = String(task.id);

@@ -41,7 +41,7 @@ async function downloadPhotos(store: FixPointOfflineStore, { id, files = [] }: F
       logError('photo of a visit', error);
     }
   }
-  if (photos.length) await store.keepPhotos(id, photos);
+  if (photos.length) await store.savePhotos(id, photos);
   for (const { path } of photos) if (await exists(path)) await unlink(path);
 }
 

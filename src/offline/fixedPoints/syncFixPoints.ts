@@ -31,7 +31,7 @@ async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, subm
     server.checkOwner();
     await uploadAll([file]);
     // A full device cannot note it, but only sending makes room.
-    await store.keepProgress(visit, submission).catch((error) => logError('photo of a visit', error));
+    await store.saveProgress(visit, submission).catch((error) => logError('photo of a visit', error));
   }
   const recordsOf = (list: PointRecord['files']) =>
     uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;
@@ -64,16 +64,16 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
   const submission = await store.loadSubmission(visit);
   if (!submission) {
     const problem = t('本机记录无法读取');
-    await store.refuse(visit, problem);
+    await store.markRefused(visit, problem);
     return problem;
   }
   const { projectId, inspectionId, submitKey } = submission;
   const props = await storeFiles(store, visit, submission, server);
   if (submission.opened) {
     const task = await loadTask(submission, server);
-    if (!task.committed && hasRecordOfOthers(task, [submission.opened, props], await store.sentOf(inspectionId))) {
+    if (!task.committed && hasRecordOfOthers(task, [submission.opened, props], await store.sentTexts(inspectionId))) {
       const problem = t('该任务的记录已被他人修改，请核对后重新提交');
-      await store.refuse(visit, problem, task);
+      await store.markRefused(visit, problem, task);
       return problem;
     }
   }
@@ -87,11 +87,11 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
     const task = await loadTask(submission, server).catch(() => undefined);
     // An earlier try may have arrived although its reply was lost.
     if (!task?.committed || !hasFilesOf(task, submission)) {
-      await store.refuse(visit, problem, task);
+      await store.markRefused(visit, problem, task);
       return problem;
     }
   }
-  await store.taken({ inspectionId, props }, visit.revision);
+  await store.markStored({ inspectionId, props }, visit.revision);
   return '';
 }
 

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { isAnswered } from '#/platform/network';
+import { isServerResponding } from '#/platform/network';
 import { OfflineStateUtil } from '#/transport/network';
 import { NetworkRestoredBanner } from '#/transport/network/banners';
 import { isClientOffline, isOfflineModal, setOfflineModal, worksOffline } from '#/transport/network/connection';
@@ -62,7 +62,7 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
   // On a dead connection, the check takes a while.
   Toast.loading(t('加载中...'), 30);
   if (!wasOffline && !(await hasBasicData())) return refuse(t('基础数据未下载，请下载后重试'));
-  if (wasOffline && !(await isAnswered())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
+  if (wasOffline && !(await isServerResponding())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
   // A message may have opened another project, whose mode must not change.
   if (!storage.isCurrentProject(project)) {
     Toast.hide();

@@ -182,14 +182,14 @@ export const FixPointService = {
       try {
         const props = await storedRecord(input);
         const now = opened.current && (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
-        const sent = await store?.sentOf(inspectionId);
+        const sent = await store?.sentTexts(inspectionId);
         const isOthers = now && !isSubmitted(now) && hasRecordOfOthers(now, [opened.current ?? {}, props], sent);
         const question = t('该任务的记录已被他人修改，是否覆盖？');
         if (isOthers && !(await askToReplace(question, now.description))) return 'nobody';
         await store?.noteSent({ inspectionId, props });
         await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
         opened.current = props;
-        await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));
+        await store?.markStored({ inspectionId, props }).catch((error) => logError('kept visits', error));
         return 'server';
       } catch (error) {
         // The network was lost meanwhile, so queue the record under the same key.

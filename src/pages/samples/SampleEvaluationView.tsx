@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { space, stateTag } from '#/core/tokens';
 import { HistoryEntry, InfoRows, StateTag } from '#/records';
 import type { BillFileRecord } from '#/services/bills';
-import type { LinkedBill } from '#/services/bills/ties';
+import type { LinkedBill } from '#/services/bills/linkRequests';
 import type { SampleEvaluation } from '#/services/samples';
 import { openQuality } from './openQuality';
 import {

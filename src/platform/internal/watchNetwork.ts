@@ -33,9 +33,9 @@ export const watchNetwork = (device: {
   let address = '';
   let lastTest: { until: number; answer: Promise<Answer> } | undefined;
   /** One function for each listener, in order of registration. It calls the listener only if the state is new to it. */
-  const news = new Set<(state: NetworkState) => void>();
-  const spread = (state: NetworkState) => {
-    for (const notify of news) notify(state);
+  const stateListeners = new Set<(state: NetworkState) => void>();
+  const notifyListeners = (state: NetworkState) => {
+    for (const notify of stateListeners) notify(state);
   };
 
   let lastReceived = Number.NEGATIVE_INFINITY;
@@ -45,7 +45,7 @@ export const watchNetwork = (device: {
   let isReachable = true;
 
   /** How long the latest test took to get a response. */
-  let pace = 0;
+  let lastResponseTime = 0;
 
   const test = (): Promise<Answer> => {
     const start = performance.now();
@@ -58,11 +58,11 @@ export const watchNetwork = (device: {
           isLate = true;
           giveUp();
         },
-        Math.max(TEST_PATIENCE, 2 * pace),
+        Math.max(TEST_PATIENCE, 2 * lastResponseTime),
       );
       send({ url: address, method: 'GET', headers: FRESH, timeout: TEST_TIMEOUT })
         .then(({ status }) => {
-          pace = performance.now() - start;
+          lastResponseTime = performance.now() - start;
           answer(status === 200 ? 'server' : 'other');
           if (!isLate || status !== 200) return;
           // The response came after the timeout, so the line is slow but works. Listeners have to be notified.
@@ -94,7 +94,7 @@ export const watchNetwork = (device: {
 
   const reportIfFound = async (): Promise<void> => {
     const state = await fetchState();
-    if (state.isInternetReachable) spread(state);
+    if (state.isInternetReachable) notifyListeners(state);
   };
 
   return {
@@ -104,16 +104,16 @@ export const watchNetwork = (device: {
      * Whether the server responds right now. Callers use it after a request without a response, because devices do not
      * notice a dead line. Listeners are notified of a failure first. Any response after `since` is proof enough.
      */
-    isAnswered: async (since = performance.now() - JUST_NOW): Promise<boolean> => {
+    isServerResponding: async (since = performance.now() - JUST_NOW): Promise<boolean> => {
       if (hasReceivedSince(since)) return true;
       if (lastTest && Number.isFinite(lastTest.until)) lastTest = undefined;
       const state = await fetchState();
-      if (!state.isConnected) spread(state);
+      if (!state.isConnected) notifyListeners(state);
       return state.isConnected;
     },
 
     /** Records that data has just been sent or received. */
-    noteSign: (): void => {
+    noteTraffic: (): void => {
       lastReceived = performance.now();
     },
 
@@ -121,7 +121,7 @@ export const watchNetwork = (device: {
      * Records that a request was answered. If this ends an outage, all listeners are notified before it resolves, so
      * the caller can continue at once. The server is tested again, because a public Wi-Fi may have responded instead.
      */
-    noteAnswer: async (): Promise<void> => {
+    noteResponse: async (): Promise<void> => {
       lastReceived = performance.now();
       if (isReachable) return;
       lastTest = undefined;
@@ -149,7 +149,7 @@ export const watchNetwork = (device: {
           const state = await fetchState();
           // The device may have reported a change meanwhile.
           if (waiting !== current) return;
-          if (state.isInternetReachable) spread(state);
+          if (state.isInternetReachable) notifyListeners(state);
           else waitForServer(state);
         }, UNREACHABLE_FOR + 1);
         waiting = current;
@@ -162,10 +162,10 @@ export const watchNetwork = (device: {
       const reportNews = (state: NetworkState) => {
         if (state.isInternetReachable === Boolean(waiting)) report(state);
       };
-      news.add(reportNews);
+      stateListeners.add(reportNews);
       const end = device.listen(() => {
         lastTest = undefined;
-        pace = 0;
+        lastResponseTime = 0;
         fetchState().then(report);
       });
       fetchState().then((state) => {
@@ -173,7 +173,7 @@ export const watchNetwork = (device: {
       });
       return () => {
         listening = false;
-        news.delete(reportNews);
+        stateListeners.delete(reportNews);
         clearTimeout(waiting);
         end();
       };

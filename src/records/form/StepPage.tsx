@@ -165,7 +165,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }:
 
   const close = () => {
     onTaken();
-    form.leave();
+    form.markFinished();
     storage.goBack(navigation, route.key);
   };
   /** A reply without text and photos may be a mistake, so the user is asked first. */

@@ -133,7 +133,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         form.markSaved(true);
         return taken();
       }
-      form.leave();
+      form.markFinished();
       storage.goBack(navigation, page.key);
     },
   });

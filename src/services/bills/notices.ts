@@ -9,12 +9,12 @@ import { keepTrying } from '#/transport/network/keepTrying';
 import { RequestError, refusalText } from '#/transport/RequestError';
 import type { RequestOptions } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
-import * as ties from './ties';
+import * as linkRequests from './linkRequests';
 
-const tellers = {
-  submitted: ties.submitThirdInspectionById,
-  closed: ties.closeThirdInspectionById,
-  deleted: ties.deleteThirdInspectionById,
+const problemRequests = {
+  submitted: linkRequests.submitThirdInspectionById,
+  closed: linkRequests.closeThirdInspectionById,
+  deleted: linkRequests.deleteThirdInspectionById,
 };
 
 /**
@@ -23,7 +23,7 @@ const tellers = {
  */
 export interface Notice {
   /** The outside firm's problem from which the bill was made, and what has happened to the bill. */
-  problem?: { id: Id; now: keyof typeof tellers };
+  problem?: { id: Id; now: keyof typeof problemRequests };
   /** The record to link to the new one, in its project. The new id is sent as `id`, or in the field that `as` names. */
   relation?: { projectId: Id; record: object; as?: 'relationId' };
   /**
@@ -31,7 +31,7 @@ export interface Notice {
    */
   visit?: { projectId: Id; inspectionId: Id; topic?: string };
   /** The evaluation of a sample that led to a quality bill. */
-  evaluation?: Omit<ties.LinkedBill, 'qualityId'> & { projectId: Id; sampleId: Id; evaluationId: Id };
+  evaluation?: Omit<linkRequests.LinkedBill, 'qualityId'> & { projectId: Id; sampleId: Id; evaluationId: Id };
 }
 
 /** Another record has followed from the one in the notice, even if linking the two has to be retried. */
@@ -42,20 +42,23 @@ const direct: RequestOptions = { forceFetch: true, silent: true };
 
 const send = async ({ notice, id }: Pick<Waiting, 'notice' | 'id'>): Promise<void> => {
   const { problem, relation, visit, evaluation } = notice;
-  if (problem) await tellers[problem.now]({ id: problem.id }, direct);
+  if (problem) await problemRequests[problem.now]({ id: problem.id }, direct);
   if (id === undefined) return;
   if (relation) {
     const { projectId, record, as = 'id' } = relation;
-    await ties.relateRecords(projectId, { ...record, [as]: id }, direct);
+    await linkRequests.relateRecords(projectId, { ...record, [as]: id }, direct);
   }
   if (evaluation) {
     const { projectId, sampleId, ...bill } = evaluation;
-    await ties.connectSampleProjectRelation({ projectId, id: sampleId, props: { ...bill, qualityId: id } }, direct);
+    await linkRequests.connectSampleProjectRelation(
+      { projectId, id: sampleId, props: { ...bill, qualityId: id } },
+      direct,
+    );
   }
   if (visit) {
     const { topic, ...place } = visit;
     const params = { ...place, safetyId: id };
-    const response = await ties.createConnections(params, direct);
+    const response = await linkRequests.createConnections(params, direct);
     publishNamed(topic, JSON.stringify({ params, response, onSuccessSubKey: topic }));
   }
 };

@@ -29,7 +29,7 @@ class DeviceManager {
 
   /** Opens Bluetooth, which asks the user for permission. Call this only when the user wants to connect a device. */
   start(): Promise<void> {
-    this.starting ??= this.open().catch((error) => {
+    this.starting ??= this.openBluetooth().catch((error) => {
       this.starting = undefined;
       throw error;
     });
@@ -53,7 +53,7 @@ class DeviceManager {
       const [configuration] = findDeviceDatas(device.name, known);
       // Without a configuration, its readings cannot be parsed.
       if (!configuration) return Toast.info(t('该设备不在可用设备列表中'));
-      await this.leave();
+      await this.disconnectCurrent();
       // If the old device fails to disconnect, stop listening to it. Otherwise the readings of both would mix.
       this.connection?.stopListening();
       this.connection = undefined;
@@ -64,7 +64,7 @@ class DeviceManager {
           device,
           configuration,
           tenantId: storage.getTenantId(),
-          stopListening: await this.listen(device.id, configuration),
+          stopListening: await this.startReading(device.id, configuration),
         };
       } catch (error) {
         logError('connecting a device', error);
@@ -78,34 +78,34 @@ class DeviceManager {
   }
 
   disconnectPeripheral(): Promise<void> {
-    return turns('device', () => this.leave());
+    return turns('device', () => this.disconnectCurrent());
   }
 
-  private async open(): Promise<void> {
+  private async openBluetooth(): Promise<void> {
     await bluetooth.start();
-    await bluetooth.onDisconnect((id) => this.lose(id));
+    await bluetooth.onDisconnect((id) => this.handleDisconnect(id));
     await bluetooth.onSwitch((isOn) => !isOn && Toast.info(t('蓝牙未开启')));
   }
 
-  private async listen(id: string, configuration: DeviceConfiguration): Promise<() => void> {
+  private async startReading(id: string, configuration: DeviceConfiguration): Promise<() => void> {
     const { point, startData } = configuration;
     // Drops an unfinished reading of the previous connection.
     resetReadByteBuffer();
-    const stop = await bluetooth.listen(id, point, (bytes) => this.read(bytes, configuration));
+    const stop = await bluetooth.listen(id, point, (bytes) => this.emitReadings(bytes, configuration));
     // Many devices also measure without this command.
     const refuse = (error: unknown) => Toast.info(`write error:${(error as Error)?.message ?? error}`);
     if (startData?.length) await bluetooth.write(id, point, startData).catch(refuse);
     return stop;
   }
 
-  private read(bytes: number[], configuration: DeviceConfiguration): void {
+  private emitReadings(bytes: number[], configuration: DeviceConfiguration): void {
     const { name, deviceConfig, convertData } = configuration;
     for (const { dValue: value, dValues, sValue = '', unit = configuration.unit || 'm' } of convertData(bytes)) {
       emit('BleDataUpdate', { value, dValues, unit, originValue: bytes, sValue, name, deviceConfig });
     }
   }
 
-  private async leave(): Promise<void> {
+  private async disconnectCurrent(): Promise<void> {
     const { connection } = this;
     if (!connection) return;
     const { device, configuration, stopListening } = connection;
@@ -127,7 +127,7 @@ class DeviceManager {
     emit('BleStateChange', false, { peripheral: device });
   }
 
-  private lose(id: string): void {
+  private handleDisconnect(id: string): void {
     if (this.connection?.device.id !== id) return;
     const { device, stopListening } = this.connection;
     this.connection = undefined;

@@ -80,7 +80,7 @@ export function ComposedForm({ navigation, params }: { navigation: FormNavigatio
   const [element, setElement] = useState<ModelElement>();
   const form = useForm(fields, {
     doSubmit: ({ values }) => {
-      form.leave();
+      form.markFinished();
       setSubmitted(values);
     },
   });

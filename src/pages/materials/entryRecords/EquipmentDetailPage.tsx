@@ -134,7 +134,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
     go(form, isSection ? 'confirm' : steps[steps.indexOf(step) + 1]);
   };
   const close = () => {
-    form.leave();
+    form.markFinished();
     storage.goBack(navigation, route.key);
   };
   const actionsOf = (held: Values): RecordAction[] => {

@@ -168,7 +168,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     if (!isReady) return <LoadingView />;
     const fields = <FormView form={form} actions={[{ text: t('开始测量'), tone: 'main', onPress: submit }]} />;
     const begun = route.params?.isRecover && createdBillId(form);
-    return begun ? <Restored {...{ id: begun, onPassed: form.leave }}>{fields}</Restored> : fields;
+    return begun ? <Restored {...{ id: begun, onPassed: form.markFinished }}>{fields}</Restored> : fields;
   };
   return (
     <Page navigation={navigation} title={t('新建实测实量单据')}>

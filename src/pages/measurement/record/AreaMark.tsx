@@ -23,7 +23,7 @@ const markOnDrawing = async (input: ItemInput, areaKey: string): Promise<void> =
     place: { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY },
     loadDotsData: async () => ({ data: marksOf({ itemName: input.item.name, measurementRecords: others }) }),
   });
-  input.mark(areaKey, point as MeasureArea | undefined);
+  input.setMark(areaKey, point as MeasureArea | undefined);
 };
 
 interface Props {

@@ -103,7 +103,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
   const areas = useSyncExternalStore(input.subscribe, () => input.areas);
   const [focus] = useState(() => new CellFocus(input, item.judgeType?.code === averageType ? readingsOfAverage : 1));
   const leaving = useMemo(
-    () => ({ isChanged: () => input.isChanged, isSending, leave: () => input.settle() }),
+    () => ({ isChanged: () => input.isChanged, isSending, markFinished: () => input.markUnchanged() }),
     [input, isSending],
   );
   useLeaveQuestion(leaving, navigation, leaveQuestions.unsaved);
@@ -117,11 +117,11 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
     [input, focus],
   );
   useEffect(() => {
-    focus.begin();
+    focus.focusFirstMissing();
     const stops = [
-      on('BleDataUpdate', (reading) => focus.take(reading as DeviceReading)),
+      on('BleDataUpdate', (reading) => focus.enterReading(reading as DeviceReading)),
       // The user had to leave the field to connect a device, so focus a field again.
-      on('BleStateChange', (isConnected) => isConnected && !focus.current && focus.begin()),
+      on('BleStateChange', (isConnected) => isConnected && !focus.current && focus.focusFirstMissing()),
     ];
     return () => {
       for (const stop of stops) stop();

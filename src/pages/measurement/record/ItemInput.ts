@@ -98,7 +98,7 @@ export class ItemInput {
   pointOf = (key: string, place: number): CheckPoint => this.areaOf(key).areaRecords?.[place] ?? nothing;
 
   /** Sets a reading. `index` distinguishes the readings of a point that is measured several times. */
-  read(key: string, place: number, value: Value, index = 0): void {
+  setReading(key: string, place: number, value: Value, index = 0): void {
     const point = this.pointOf(key, place);
     const others = (point.measureValues ?? []).filter((one) => one.index !== index);
     const measureValues = [...others, { index, value }].sort((a, b) => a.index - b.index);
@@ -129,7 +129,7 @@ export class ItemInput {
   /**
    * Adds an area after the last one was filled in and returns its key. Undefined if there are too many areas already.
    */
-  offerArea(): string | undefined {
+  addOfferedArea(): string | undefined {
     if (this.areas.length >= MOST_AREAS) return undefined;
     const added = this.entryOf({}, true);
     this.areas = [...this.areas, added];
@@ -143,7 +143,7 @@ export class ItemInput {
   }
 
   /** Sets the area's mark on the drawing, or removes it if there is none. */
-  mark(key: string, { drawingPositionX, drawingPositionY }: AreaMark = {}): void {
+  setMark(key: string, { drawingPositionX, drawingPositionY }: AreaMark = {}): void {
     this.setArea(key, { ...this.areaOf(key), drawingPositionX, drawingPositionY });
   }
 
@@ -153,7 +153,7 @@ export class ItemInput {
   }
 
   /** Replaces local photos by their uploaded versions, since the device deletes its own files after the upload. */
-  takeStored(stored: ItemInput['files'] = []): void {
+  replaceUploadedFiles(stored: ItemInput['files'] = []): void {
     const isHere = ({ objectId }: BillFileRecord) => objectId?.startsWith(localIdPrefix);
     const sent = (file: BillFileRecord) =>
       isHere(file) && file.digest ? stored.find((one) => !isHere(one) && one.digest === file.digest) : undefined;
@@ -163,13 +163,13 @@ export class ItemInput {
   }
 
   /** Call this when the readings are saved or discarded. */
-  settle(): void {
+  markUnchanged(): void {
     this.isChanged = false;
     this.draw();
   }
 
   /** Returns what is missing for judging the readings, or undefined. */
-  problem(): 'standard' | 'design' | undefined {
+  missingForJudging(): 'standard' | 'design' | undefined {
     if (!judgeTypeOf(this.item)) return 'standard';
     return needsDesignValue(this.item) && isMissing(this.designValue) ? 'design' : undefined;
   }

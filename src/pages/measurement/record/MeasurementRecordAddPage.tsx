@@ -61,7 +61,7 @@ const refusalOf = (input: ItemInput): string | undefined => {
     design: t('请先填写设计值'),
     standard: `${t('标准数据错误!')}\nid:${id},\nname:${name}`,
   };
-  const problem = input.problem();
+  const problem = input.missingForJudging();
   return problem && refusals[problem];
 };
 
@@ -82,7 +82,7 @@ function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, o
   const [input] = useState(() => new ItemInput(item, kept ?? record, drawing, Boolean(kept)));
   useKeptReadings(input, storeKey);
   // When the bill has been sent, it is reloaded with the uploaded photos.
-  useEffect(() => input.takeStored(record.files), [input, record.files]);
+  useEffect(() => input.replaceUploadedFiles(record.files), [input, record.files]);
   const sending = useRef(false);
   const isSending = useCallback(() => sending.current, []);
 
@@ -102,7 +102,7 @@ function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, o
     if (notice === undefined) return;
     Toast.hide();
     if (notice) Toast.info(notice, 2);
-    input.settle();
+    input.markUnchanged();
     then();
   };
   return (

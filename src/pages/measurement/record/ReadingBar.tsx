@@ -45,13 +45,13 @@ function Keys({ input, focus, place }: { input: ItemInput; focus: CellFocus; pla
   const hasReading = useSyncExternalStore(input.subscribe, () => isMeasured(input.pointOf(area, point)));
   const changeSign = () => {
     const text = String(readingsOf(input.pointOf(area, point))[index] ?? '');
-    input.read(area, point, text.startsWith('-') ? text.slice(1) : `-${text}`, index);
+    input.setReading(area, point, text.startsWith('-') ? text.slice(1) : `-${text}`, index);
   };
   return (
     <View role="toolbar" style={styles.ground}>
       <View style={styles.bar}>
         <Key text="±" label={t('正负号')} onPress={changeSign} />
-        <Key text={t('下一个')} tint={AppTheme.primaryColor} onPress={() => focus.next(place)} />
+        <Key text={t('下一个')} tint={AppTheme.primaryColor} onPress={() => focus.focusNext(place)} />
         {hasReading && judgeTypeOf(input.item)?.autoCalculate && (
           <>
             <AppText numberOfLines={2} style={styles.label}>

@@ -36,28 +36,28 @@ export class CellFocus {
     return () => this.listeners.delete(listener);
   };
 
-  hold(place: CellPlace, cell: TextInput | null): void {
+  register(place: CellPlace, cell: TextInput | null): void {
     const key = keyOf(place);
     if (cell) this.cells.set(key, cell);
     else this.cells.delete(key);
-    if (cell && key === this.awaited) this.go(place);
+    if (cell && key === this.awaited) this.focus(place);
   }
 
-  enter(place: CellPlace): void {
+  noteFocus(place: CellPlace): void {
     // The user has chosen a field, so don't move the focus to the awaited one.
     this.awaited = '';
     this.current = place;
     this.notify();
   }
 
-  leave(place: CellPlace): void {
+  noteBlur(place: CellPlace): void {
     if (!this.current || keyOf(this.current) !== keyOf(place)) return;
     this.current = undefined;
     this.notify();
   }
 
   /** Focuses the first missing reading when an item is opened. */
-  begin(): void {
+  focusFirstMissing(): void {
     const { item, designValue, areas, pointCount } = this.input;
     if (needsDesignValue(item) && isMissing(designValue)) return;
     const places = areas.flatMap(({ key: area }) =>
@@ -70,21 +70,21 @@ export class CellFocus {
     const first = places.find(({ area, point, index }) =>
       isMissing(readingsOf(this.input.pointOf(area, point))[index]),
     );
-    if (first) this.go(first);
+    if (first) this.focus(first);
   }
 
-  next(place: CellPlace): void {
-    const following = this.after(place);
+  focusNext(place: CellPlace): void {
+    const following = this.placeAfter(place);
     if (following) {
-      this.go(following);
+      this.focus(following);
       return;
     }
-    this.leave(place);
+    this.noteBlur(place);
     this.cells.get(keyOf(place))?.blur();
   }
 
   /** Puts the reading of a connected device into the current field. */
-  take(reading: DeviceReading): void {
+  enterReading(reading: DeviceReading): void {
     const place = this.current;
     if (!place) return;
     const text = readingIn(this.input.item.standard?.unit || 'm', reading);
@@ -93,25 +93,25 @@ export class CellFocus {
       return;
     }
     const value = typedNumber(text);
-    if (value !== undefined) this.input.read(place.area, place.point, value, place.index);
-    this.next(place);
+    if (value !== undefined) this.input.setReading(place.area, place.point, value, place.index);
+    this.focusNext(place);
   }
 
   /**
    * The field after this one. After the last reading, an area is added. If the last field is empty, the item is done.
    */
-  private after({ area, point, index = 0 }: CellPlace): CellPlace | undefined {
+  private placeAfter({ area, point, index = 0 }: CellPlace): CellPlace | undefined {
     const { areas, pointCount } = this.input;
     if (index + 1 < this.readings) return { area, point, index: index + 1 };
     if (point + 1 < pointCount) return { area, point: point + 1 };
     const following = areas[areas.findIndex(({ key }) => key === area) + 1]?.key;
-    const added = following ?? (isMeasured(this.input.pointOf(area, point)) ? this.input.offerArea() : undefined);
+    const added = following ?? (isMeasured(this.input.pointOf(area, point)) ? this.input.addOfferedArea() : undefined);
     return added === undefined ? undefined : { area: added, point: 0 };
   }
 
-  private go(place: CellPlace): void {
+  private focus(place: CellPlace): void {
     const cell = this.cells.get(keyOf(place));
-    if (cell || this.current) this.enter(place);
+    if (cell || this.current) this.noteFocus(place);
     this.awaited = cell ? '' : keyOf(place);
     cell?.focus();
   }

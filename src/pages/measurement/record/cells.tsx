@@ -42,11 +42,11 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
   const [isFocused, setIsFocused] = useState(false);
   const read = (entered: string) => {
     const typed = typedNumber(entered);
-    if (typed !== undefined) input.read(area, pointPlace, typed, index);
+    if (typed !== undefined) input.setReading(area, pointPlace, typed, index);
   };
   return (
     <TextInput
-      ref={(cell) => focus.hold(place, cell)}
+      ref={(cell) => focus.register(place, cell)}
       aria-label={label}
       aria-invalid={isOk === false}
       style={[
@@ -66,14 +66,14 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
       maxLength={12}
       maxFontSizeMultiplier={maxFontScale}
       onChangeText={read}
-      onSubmitEditing={() => focus.next(place)}
+      onSubmitEditing={() => focus.focusNext(place)}
       onFocus={() => {
         setIsFocused(true);
-        focus.enter(place);
+        focus.noteFocus(place);
       }}
       onBlur={() => {
         setIsFocused(false);
-        focus.leave(place);
+        focus.noteBlur(place);
       }}
     />
   );
@@ -98,7 +98,7 @@ const YesNoField = memo(function YesNoField({ input, place, label }: CellProps) 
             aria-checked={isChosen}
             aria-label={`${answer} ${name}`}
             style={[styles.choice, isChosen && { borderColor: colours.text, backgroundColor: colours.text }]}
-            onPress={() => input.read(place.area, place.point, answer)}
+            onPress={() => input.setReading(place.area, place.point, answer)}
           >
             <AppText style={[styles.choiceText, isChosen && { color: color.white }]}>{`${answer}  ${name}`}</AppText>
           </Pressable>

@@ -18,10 +18,10 @@ test('a key press changes only its own point and area', () => {
       area: input.areaOf(key),
       points: Array.from({ length: 20 }, (_, place) => input.pointOf(key, place)),
     }));
-  for (const { key } of input.areas) for (let place = 0; place < 20; place += 1) input.read(key, place, '1');
+  for (const { key } of input.areas) for (let place = 0; place < 20; place += 1) input.setReading(key, place, '1');
   const [list, before] = [input.areas, everything()];
 
-  input.read(list[30]?.key ?? '', 7, '9');
+  input.setReading(list[30]?.key ?? '', 7, '9');
   const after = everything();
   expect(input.areas).toBe(list);
   expect(after.flatMap(({ area }, index) => (area === before[index]?.area ? [] : [index]))).toEqual([30]);
@@ -33,7 +33,7 @@ test('a key press changes only its own point and area', () => {
 test('reducing the number of areas removes the last ones, and removing an area removes its own readings', () => {
   const input = new ItemInput({ ...floor, checkPointCount: 1 }, {});
   input.setAmount(4);
-  for (const [index, { key }] of input.areas.entries()) input.read(key, 0, index);
+  for (const [index, { key }] of input.areas.entries()) input.setReading(key, 0, index);
   const readings = () =>
     input.toRecord().measurementRecords.map((area) => area.areaRecords?.[0]?.measureValues?.[0]?.value);
   input.remove(input.areas[1]?.key ?? '');
@@ -47,7 +47,7 @@ test('readings of points that an earlier standard required are still shown, beca
   const stored = ['1', '9'].map((value) => ({ measureValues: [{ index: 0, value }], isOk: value === '1' }));
   const input = new ItemInput({ ...floor, checkPointCount: 1 }, { measurementRecords: [{ areaRecords: stored }] });
   const key = input.areas[0]?.key ?? '';
-  input.read(key, 0, '2');
+  input.setReading(key, 0, '2');
   expect([input.pointCount, input.areaOf(key).isOk]).toEqual([2, false]);
 });
 
@@ -57,7 +57,7 @@ test('correcting one area judges all areas again by the current standard', () =>
   const input = new ItemInput({ ...floor, checkPointCount: 2 }, stored);
   expect(input.toRecord().isOk).toBe(true);
   const [first] = input.areas;
-  for (const place of [0, 1]) input.read(first?.key ?? '', place, '3');
+  for (const place of [0, 1]) input.setReading(first?.key ?? '', place, '3');
   expect(input.toRecord()).toMatchObject({ measurementRecords: [{ isOk: true }, { isOk: null }], isOk: null });
 });
 
@@ -65,16 +65,16 @@ test('areas that were added automatically and signs without digits are not saved
   const input = new ItemInput({ ...floor, checkPointCount: 1 }, {});
   const [first] = input.areas;
   expect(input.toRecord()).toMatchObject({ measurementRecords: [], isOk: null });
-  input.read(first?.key ?? '', 0, '-');
+  input.setReading(first?.key ?? '', 0, '-');
   input.setDesignValue('-');
   expect(input.toRecord()).toMatchObject({ measurementRecords: [], designValues: [] });
 
   const focus = new CellFocus(input, 1);
-  input.read(first?.key ?? '', 0, '-2');
-  focus.next({ area: first?.key ?? '', point: 0 });
+  input.setReading(first?.key ?? '', 0, '-2');
+  focus.focusNext({ area: first?.key ?? '', point: 0 });
   expect(input.areas).toHaveLength(2);
   // An empty last field finishes the item.
-  focus.next({ area: input.areas[1]?.key ?? '', point: 0 });
+  focus.focusNext({ area: input.areas[1]?.key ?? '', point: 0 });
   expect(input.areas).toHaveLength(2);
   expect(input.toRecord()).toMatchObject({ measurementRecords: [{ isOk: true }], isOk: true });
   // Areas that the user has added must be measured.
@@ -86,7 +86,7 @@ test('a photo that was uploaded while its item is open again is replaced by the 
   const photo = (objectId: string, digest = objectId) => ({ objectId, digest, name: 'a.jpg' });
   const files = [photo('local-1', 'wall'), photo('local-2', 'door')];
   const input = new ItemInput(floor, { files });
-  input.takeStored([photo('ob-1', 'wall')]);
+  input.replaceUploadedFiles([photo('ob-1', 'wall')]);
   expect(input.toRecord().files).toMatchObject([{ objectId: 'ob-1' }, { objectId: 'local-2' }]);
 });
 
@@ -129,7 +129,7 @@ test('a connected device fills the focused field and the following ones, however
   const cells = ['测区1 1', '测区1 2', '测区1 3'].map((name) => screen.getByLabelText(name));
   const measure = (...values: number[]) =>
     act(async () => {
-      for (const value of values) focus.take({ value });
+      for (const value of values) focus.enterReading({ value });
     });
 
   await measure(0.002);

@@ -97,7 +97,7 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
   };
   const remove = removalOfDraft(bill, () => {
     clearEnteredValues();
-    form.leave();
+    form.markFinished();
     closeFlow();
   });
   const save: RecordAction = { text: t('保存'), tone: edit ? 'main' : 'second', onPress: press(false) };

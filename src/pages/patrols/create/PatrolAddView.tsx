@@ -94,7 +94,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
 
   if (!isReady) return <LoadingView />;
   const close = () => {
-    form.leave();
+    form.markFinished();
     storage.goBack(navigation, route.key);
   };
   const actions: RecordAction[] = [

@@ -70,7 +70,7 @@ export const formPage = <Params extends object>({
       onFailed: (error, made) => {
         if (!about?.(params) || !isDeleted(error)) return;
         setRest({ values: made.toRecord() });
-        made.leave();
+        made.markFinished();
       },
       send: (values, made) => {
         Toast.loading(t('请耐心等待'), 0);

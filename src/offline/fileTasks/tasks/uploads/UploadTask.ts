@@ -77,10 +77,10 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
     const source = await this.findSource();
     const result = this.keptResult(source) ?? (await this.send(source));
     // From here on, an interrupted task continues without another upload.
-    await this.remember(source, result);
+    await this.saveResult(source, result);
     this.login.checkOwner();
     const completed = await this.complete(result);
-    if (completed !== result) await this.remember(source, completed);
+    if (completed !== result) await this.saveResult(source, completed);
     if (this.extData.needTargetFile) await this.saveTarget(source, completed);
     const { length = source.length, digest, extension, createTime } = completed;
     this.updateTask({ length, progress: length, digest, extension, ctime: createTime ?? Date.now() });
@@ -141,7 +141,7 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
   }
 
   /** Adds the server's reply to the entry in the store. */
-  private async remember(source: SourceFile, result: UploadResult): Promise<void> {
+  private async saveResult(source: SourceFile, result: UploadResult): Promise<void> {
     const { objectId, id, createTime, extension, digest, length, name, cloudId } = result;
     const known = { objectId, id, createTime, extension: extension || source.extension, digest, length };
     const fileData = { ...source.extData.fileData, ...known, name: name || source.name, fileTime: source.ctime };
