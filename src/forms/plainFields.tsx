@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { Keyboard } from 'react-native';
 import { formatDate, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { withPoint } from '#/core/punctuation';
@@ -6,7 +7,8 @@ import { QRNDatePicker } from '#/widgets/dates/QRNDatePicker';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
-import type { Field } from './engine';
+import type { Field, Values } from './engine';
+import { DetailLinkRow } from './rows/DetailLinkRow';
 import { viewField } from './viewField';
 
 /** Empty space between two groups of fields. */
@@ -96,6 +98,41 @@ export const dayLine = (dataKey: string, { title, value, required, sentAs, ...pi
   ),
   convert: (day) => ({ [dataKey]: (day && sentAs ? formatDate(day as Time, sentAs) : day) || null }),
 });
+
+interface PageOptions<Value> extends Omit<TextOptions, 'value'> {
+  value?: Value;
+  nameOf: (value: Value) => string | undefined;
+  /** Opens the page. */
+  open: (chosen: Value | undefined, onChoose: (value: Value) => void) => void;
+  convert: (value: Value) => Values;
+}
+
+/** A title and a value that the user chooses on a page of its own. */
+export const pageLine = <Value,>(dataKey: string, options: PageOptions<Value>): Field => {
+  const { title, value, required, nameOf, open, convert } = options;
+  return {
+    dataKey,
+    value,
+    render: (field, change) => {
+      const chosen = field.value as Value | undefined;
+      const choose = () => {
+        Keyboard.dismiss();
+        open(chosen, (next) => change(next, true));
+      };
+      return (
+        <DetailLinkRow
+          title={title}
+          content={chosen && nameOf(chosen)}
+          placeholder={required ? t('必填项') : t('请选择')}
+          showStar={required}
+          bottomSeparator="indent"
+          onPress={choose}
+        />
+      );
+    },
+    convert: (chosen) => convert(chosen as Value),
+  };
+};
 
 /** A title and a switch. */
 export const switchLine = (dataKey: string, { title, value = false }: { title: string; value?: boolean }): Field => ({

@@ -1,10 +1,8 @@
-import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
-import { needed, textLine } from '#/forms/plainFields';
-import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { needed, pageLine, textLine } from '#/forms/plainFields';
 import { emit, ownTopic } from '#/platform/events';
 import { FormView, type StepPageProps, useRecordForm } from '#/records';
 import { type FacilityProps, newFacility } from '#/services/materials';
@@ -24,33 +22,13 @@ export interface PickedCategory {
 
 const category = (): Field =>
   needed(
-    {
-      dataKey: 'categoryId',
-      render: (field, change) => {
-        const picked = field.value as PickedCategory | undefined;
-        const choose = () => {
-          Keyboard.dismiss();
-          storage.pushNext(null, 'FacilityTypePage', {
-            chosenId: picked?.id,
-            callback: (chosen: PickedCategory) => change(chosen, true),
-          });
-        };
-        return (
-          <DetailLinkRow
-            title={t('材设类型')}
-            content={picked?.name}
-            placeholder={t('必填项')}
-            showStar
-            bottomSeparator="indent"
-            onPress={choose}
-          />
-        );
-      },
-      convert: (chosen) => {
-        const { id, grandParent } = chosen as PickedCategory;
-        return { categoryId: id, category: grandParent };
-      },
-    },
+    pageLine<PickedCategory>('categoryId', {
+      title: t('材设类型'),
+      required: true,
+      nameOf: ({ name }) => name,
+      open: (picked, callback) => storage.pushNext(null, 'FacilityTypePage', { chosenId: picked?.id, callback }),
+      convert: ({ id, grandParent }) => ({ categoryId: id, category: grandParent }),
+    }),
     t('请选择材设类型'),
   );
 

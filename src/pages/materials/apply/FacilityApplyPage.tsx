@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { Keyboard } from 'react-native';
 import { lastPlace, rememberPlace } from '#/bills/lastPlace';
 import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
@@ -10,9 +9,8 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { FacilityFormField } from '#/core/tenantConfig/facilityForm';
 import type { Field, Values } from '#/forms/engine';
-import { dayLine, gap, needed, textLine } from '#/forms/plainFields';
+import { dayLine, gap, needed, pageLine, textLine } from '#/forms/plainFields';
 import { loadElementName } from '#/forms/requests';
-import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import { RelevantModelRow } from '#/forms/rows/linkRows';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -54,30 +52,13 @@ const segment = (): Field => {
 
 const facility = (): Field =>
   needed(
-    {
-      dataKey: 'facilityId',
-      render: (field, change) => {
-        const picked = field.value as PickedFacility | undefined;
-        const choose = () => {
-          Keyboard.dismiss();
-          storage.pushNext(null, 'FacilityNameListPage', {
-            chosenId: picked?.id,
-            callback: (entry: PickedFacility) => change(entry, true),
-          });
-        };
-        return (
-          <DetailLinkRow
-            title={t('材设名称')}
-            content={picked && [picked.name, specificationOf(picked)].filter(Boolean).join(' ')}
-            placeholder={t('必填项')}
-            showStar
-            bottomSeparator="indent"
-            onPress={choose}
-          />
-        );
-      },
-      convert: (entry) => facilityPart(entry as PickedFacility),
-    },
+    pageLine<PickedFacility>('facilityId', {
+      title: t('材设名称'),
+      required: true,
+      nameOf: (picked) => [picked.name, specificationOf(picked)].filter(Boolean).join(' '),
+      open: (picked, callback) => storage.pushNext(null, 'FacilityNameListPage', { chosenId: picked?.id, callback }),
+      convert: facilityPart,
+    }),
     t('请选择材设名称'),
   );
 

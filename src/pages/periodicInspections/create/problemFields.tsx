@@ -1,12 +1,10 @@
-import { Keyboard } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import type { Field, Form, Values } from '#/forms/engine';
-import { gap, needed } from '#/forms/plainFields';
-import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { gap, needed, pageLine } from '#/forms/plainFields';
 import { getInstituteCodeAndTypes, type QuestionCategory } from '#/services/periodicInspections';
 import { getCoperationCorpsList } from '#/services/projects';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -81,39 +79,24 @@ const company = (form: Form): Field =>
 
 const checked = (form: Form, { traceId }: ProblemParams, isMonth: boolean): Field =>
   needed(
-    {
-      dataKey: 'leafQuestionType',
-      render: (field, change) => {
-        const chosen = field.value as ChosenType | undefined;
-        const choose = () => {
-          Keyboard.dismiss();
-          const { instituteCode, questionCategory } = form.loadData().values as Record<string, string | undefined>;
-          if (!instituteCode) return Toast.info(t('请先选择责任单位'));
-          storage.pushNext(null, questionCategory ? 'ProblemQuestionTypeListPage' : 'ProblemTypeListPage', {
-            traceId,
-            isMonth,
-            questionCategory,
-            parentCode: instituteCode,
-            selectedCode: chosen?.leaf.code,
-            callback: (type: ChosenType) => change(type, true),
-          });
-        };
-        return (
-          <DetailLinkRow
-            title={t('检查项')}
-            content={chosen?.leaf.name}
-            placeholder={t('必填项')}
-            showStar
-            bottomSeparator="indent"
-            onPress={choose}
-          />
-        );
+    pageLine<ChosenType>('leafQuestionType', {
+      title: t('检查项'),
+      required: true,
+      nameOf: ({ leaf }) => leaf.name,
+      open: (chosen, callback) => {
+        const { instituteCode, questionCategory } = form.loadData().values as Record<string, string | undefined>;
+        if (!instituteCode) return Toast.info(t('请先选择责任单位'));
+        storage.pushNext(null, questionCategory ? 'ProblemQuestionTypeListPage' : 'ProblemTypeListPage', {
+          traceId,
+          isMonth,
+          questionCategory,
+          parentCode: instituteCode,
+          selectedCode: chosen?.leaf.code,
+          callback,
+        });
       },
-      convert: (type): Values => {
-        const { leaf, parent = null } = type as ChosenType;
-        return { leafQuestionType: leaf, parentQuestionType: parent };
-      },
-    },
+      convert: ({ leaf, parent = null }) => ({ leafQuestionType: leaf, parentQuestionType: parent }),
+    }),
     t('请选择检查项!'),
   );
 
@@ -124,29 +107,13 @@ export const confirmedBy = ({ userId, name, deptId }: Confirmer): Values => ({
   confirmUserDeptId: deptId,
 });
 
-const confirmer = (): Field => ({
-  dataKey: 'confirmUserId',
-  render: (field, change) => {
-    const { userId, name } = (field.value ?? {}) as Confirmer;
-    const choose = () => {
-      Keyboard.dismiss();
-      storage.pushNext(null, 'ChooseSystemDeptPage', {
-        chosenId: userId,
-        callback: (person: Confirmer) => change(person, true),
-      });
-    };
-    return (
-      <DetailLinkRow
-        title={t('确认人')}
-        content={name}
-        placeholder={t('请选择')}
-        bottomSeparator="indent"
-        onPress={choose}
-      />
-    );
-  },
-  convert: (person) => confirmedBy(person as Confirmer),
-});
+const confirmer = (): Field =>
+  pageLine<Confirmer>('confirmUserId', {
+    title: t('确认人'),
+    nameOf: ({ name }) => name,
+    open: (chosen, callback) => storage.pushNext(null, 'ChooseSystemDeptPage', { chosenId: chosen?.userId, callback }),
+    convert: confirmedBy,
+  });
 
 interface Texts {
   description?: string;

@@ -8,7 +8,7 @@ import { byText, SetupListPage } from '../SetupListPage';
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: { tenantId: Id; selectedRole?: Role; onChoose?: (role: Role) => void } };
+  route: { key: string; params: { tenantId: Id; selectedRole?: Partial<Role>; onChoose?: (role: Role) => void } };
 }
 
 const find = byText(({ name }: Role) => [name]);

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
-import { needed, switchLine, textLine } from '#/forms/plainFields';
+import { needed, pageLine, switchLine, textLine } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
 import type { Member, Role } from '#/services/organisation';
 import type { ProjectMember } from '#/services/projectSetup';
@@ -66,23 +66,15 @@ export const knownAccount = (navigation: MaybeNavigator, own: { projectId: Id; t
 /** The post of a member, the period of access, and whether the member is active. */
 export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, member?: ProjectMember): Field[] => [
   {
-    dataKey: 'roleId',
-    value: member?.roleId || member?.title ? { id: member.roleId, name: member.title } : undefined,
-    render: (field, change) => {
-      const selectedRole = field.value as Role | undefined;
-      const onChoose = (role: Role) => change(role, true);
-      return (
-        <DetailLinkRow
-          title={t('岗位名称')}
-          content={selectedRole?.name}
-          placeholder={t('必填项')}
-          showStar
-          bottomSeparator="indent"
-          onPress={() => storage.pushNext(navigation, 'MemberRoleListPage', { tenantId, selectedRole, onChoose })}
-        />
-      );
-    },
-    convert: (role) => ({ roleId: (role as Role).id, title: (role as Role).name }),
+    ...pageLine<Partial<Role>>('roleId', {
+      title: t('岗位名称'),
+      value: member?.roleId || member?.title ? { id: member.roleId, name: member.title } : undefined,
+      required: true,
+      nameOf: ({ name }) => name,
+      open: (selectedRole, onChoose) =>
+        storage.pushNext(navigation, 'MemberRoleListPage', { tenantId, selectedRole, onChoose }),
+      convert: ({ id, name }) => ({ roleId: id, title: name }),
+    }),
     // Existing members may have a post without an id, which must not prevent other changes.
     valid: (converted) => (converted?.roleId || converted?.title ? undefined : t('请选择岗位名称')),
   },
