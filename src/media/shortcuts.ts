@@ -1,3 +1,4 @@
+import type { PhotoSettings } from '#/bridge/slots';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import type { PlaceRow } from './camera/place/places';
@@ -5,23 +6,9 @@ import { openCamera } from './cameraPage';
 import { type AnswerFiles, chooseFiles, chooseFilesV2, saveToCameraRoll } from './files/chooseFiles';
 import { fileOfShot } from './sources';
 
-interface TakePhotoOptions {
-  watermark?: boolean;
-  watermarkSetting?: unknown;
-  needEdit?: boolean;
-  needSave?: boolean;
-  /** The camera stays open and calls back with each photo. */
-  continuousShooting?: boolean;
-  /** How many photos the system's camera may take in a row. The default is one. */
-  shots?: number;
-  /** Places from which the user chooses one for the photo. */
-  positionDatas?: unknown;
-  [setting: string]: unknown;
-}
-
 const takeWithPlace = (
   callback: (...answer: [...Parameters<AnswerFiles>, extra?: unknown]) => void,
-  options: TakePhotoOptions,
+  options: PhotoSettings,
 ) => {
   storage.pushNext(null, 'SimpleCameraPage', {
     ...options,
@@ -48,7 +35,7 @@ export const mediaShortcuts = {
   /** Takes a photo with the camera that the options require. */
   takePhotoNew: (
     callback: Parameters<typeof takeWithPlace>[0],
-    options: TakePhotoOptions = {},
+    options: PhotoSettings = {},
     navigation: MaybeNavigator = null,
   ): void => {
     const { watermark = false, needEdit, needSave, continuousShooting, shots = 1 } = options;
