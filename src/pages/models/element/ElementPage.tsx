@@ -51,7 +51,7 @@ const typeCodeOf = ({ createExtra }: ElementParams): string => {
  * chooses a place for the form that opened the page.
  */
 export function ElementPage({ navigation, params, file: fileKind, opened, title }: Props) {
-  const { docType, type, page, change, field } = fileKinds[fileKind];
+  const { docType, type, previewPage, change, field } = fileKinds[fileKind];
   const isModel = docType === DOCTYPE_MODEL;
   const { relevantData = {}, relevantFile = {}, readOnly, ...handedOn } = params;
   const { pageType = PageType.PAGE_TYPE_NEW_QUALITY, baseUrl = docTypeToBaseUrl(docType), needDelete } = relevantData;
@@ -118,7 +118,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     storage.pushNext(navigation, 'RelevantFileListView', {
       ...handedOn,
       docType,
-      previewPage: page,
+      previewPage,
       relevantData: next,
     });
   };

@@ -1,18 +1,17 @@
-import { DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
+import { DOCTYPE_MODEL } from '#/core/constants';
+import { fileLists } from '#/preview/places';
 
 /** The kinds of files: how each is shown, by which page, and in which field a form stores a place on it. */
 export const fileKinds = {
   model: {
-    docType: DOCTYPE_MODEL,
+    ...fileLists.model,
     type: 'relevant_model',
-    page: 'RelevantModlePage',
     change: '更换模型',
     field: 'relevantModel',
   },
   drawing: {
-    docType: DOCTYPE_DRAWING,
+    ...fileLists.drawing,
     type: 'relevant_drawing',
-    page: 'RelevantBlueprintPage',
     change: '更换图纸',
     field: 'relevantBlueprint',
   },
@@ -20,7 +19,7 @@ export const fileKinds = {
   integration: {
     docType: DOCTYPE_MODEL,
     type: 'integration',
-    page: 'RelevantIntegrateModelPage',
+    previewPage: 'RelevantIntegrateModelPage',
     change: '更换模型',
     field: 'relevantIntegrateModel',
   },
