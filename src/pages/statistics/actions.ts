@@ -3,10 +3,8 @@ import type { Id } from '#/core/ids';
 import { type AppThunk, moduleResetAction } from '#/core/state';
 import { Toast } from '#/widgets/overlay/Toast';
 import { chartTypesOf, type StatisticsType } from './charts/charts';
-import { getSupporters, loadSingleQualityChartData, loadSingleSafetyChartData } from './charts/loadChart';
+import { getSupporters, loadChart } from './charts/loadChart';
 import { recordIn, STATISTICS, slices, statisticsLoaded } from './state';
-
-const loaders = { quality: loadSingleQualityChartData, safety: loadSingleSafetyChartData };
 
 /** The latest request for each chart and for the firms. Older replies can arrive later and are ignored. */
 const newest = new Map<string, object>();
@@ -24,7 +22,14 @@ export const loadSingleStatisticsData =
   async (dispatch) => {
     const load = {};
     newest.set(chartType, load);
-    const { success, data } = await loaders[type](startDate, endDate, inspectionType, chartType, constructionCompanyId);
+    const { success, data } = await loadChart(
+      type,
+      startDate,
+      endDate,
+      inspectionType,
+      chartType,
+      constructionCompanyId,
+    );
     if (newest.get(chartType) !== load) return true;
     if (success) dispatch(statisticsLoaded(type, { [chartType]: data }));
     else Toast.fail(t(data));

@@ -91,7 +91,7 @@ test('a late reply does not replace newer data, and is ignored after the page ha
 test('an invalid reply leaves the chart unchanged, and missing values of an entry get a default', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const [trend = ''] = chartTypesOf('quality');
-  const ask = () => client.loadSingleQualityChartData(...month(), undefined, trend);
+  const ask = () => client.loadChart('quality', ...month(), undefined, trend);
   const answer = (body: unknown) => server.fail('/quality/2001/stats/flawTrend', { status: 200, body });
   await answer({});
   expect((await ask()).success).toBe(false);

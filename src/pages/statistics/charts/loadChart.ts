@@ -15,48 +15,43 @@ interface ChartLoadResult {
   success: boolean;
   /** The record as JSON text, or the error message. */
   data: string;
-  chartType?: string;
 }
 
-const loadChart =
-  (statisticsType: StatisticsType) =>
-  async (
-    startDate: string,
-    endDate: string,
-    inspectionType: string | undefined,
-    chartType: string,
-    constructionCompanyId?: Id | null,
-  ): Promise<ChartLoadResult> => {
-    const known = chartTypesOf(statisticsType).find((one) => one === chartType);
-    if (!known) return { success: false, data: '图表类型设置错误' };
-    const { request, ofOneFirm, failure } = charts[known];
-    try {
-      const range = { startDate, endDate, inspectionType };
-      const reply: unknown = await requests[request](
-        ofOneFirm ? { ...range, constructionCompanyId: constructionCompanyId ?? undefined } : range,
-      );
-      const record: StatisticsChartRecord = {
-        chartType: known,
-        statisticsType,
-        ...(ofOneFirm && { constructionCompanyId }),
-        inspectionType,
-        startDate: DateUtil.getTime(startDate),
-        endDate: DateUtil.getTime(endDate),
-        data: requireList(reply as JsonReply<ChartEntry[]>).map(({ name, count = 0, ...entry }) => ({
-          ...entry,
-          name: name || t('未填写'),
-          count,
-        })),
-      };
-      return { success: true, data: JSON.stringify(record), chartType };
-    } catch (error) {
-      logError(`chart ${chartType}`, error);
-      return { success: false, data: failure };
-    }
-  };
-
-export const loadSingleQualityChartData = loadChart('quality');
-export const loadSingleSafetyChartData = loadChart('safety');
+export const loadChart = async (
+  statisticsType: StatisticsType,
+  startDate: string,
+  endDate: string,
+  inspectionType: string | undefined,
+  chartType: string,
+  constructionCompanyId?: Id | null,
+): Promise<ChartLoadResult> => {
+  const known = chartTypesOf(statisticsType).find((one) => one === chartType);
+  if (!known) return { success: false, data: '图表类型设置错误' };
+  const { request, ofOneFirm, failure } = charts[known];
+  try {
+    const range = { startDate, endDate, inspectionType };
+    const reply: unknown = await requests[request](
+      ofOneFirm ? { ...range, constructionCompanyId: constructionCompanyId ?? undefined } : range,
+    );
+    const record: StatisticsChartRecord = {
+      chartType: known,
+      statisticsType,
+      ...(ofOneFirm && { constructionCompanyId }),
+      inspectionType,
+      startDate: DateUtil.getTime(startDate),
+      endDate: DateUtil.getTime(endDate),
+      data: requireList(reply as JsonReply<ChartEntry[]>).map(({ name, count = 0, ...entry }) => ({
+        ...entry,
+        name: name || t('未填写'),
+        count,
+      })),
+    };
+    return { success: true, data: JSON.stringify(record) };
+  } catch (error) {
+    logError(`chart ${chartType}`, error);
+    return { success: false, data: failure };
+  }
+};
 
 /** The construction firms by which charts can be filtered. */
 export const getSupporters = async () => {
