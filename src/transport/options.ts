@@ -13,6 +13,10 @@ export interface JsonReply<T> {
   data: T;
 }
 
+/** False also for a record without members, which says no more than an empty body. An empty list is content. */
+export const hasContent = ({ data }: JsonReply<unknown>): boolean =>
+  typeof data === 'object' && !Array.isArray(data) ? Object.keys(data ?? {}).length > 0 : data !== undefined;
+
 /**
  * What a request is for. Without this word, GET and HEAD read, and all other methods change something.
  *

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { mediaAddress } from '#/platform/media/mediaAddress';
-import { type CacheCallback, storeOf } from '#/transport/options';
+import { type CacheCallback, hasContent, storeOf } from '#/transport/options';
 import type { JsonReply, RequestOptions } from '#/transport/request';
 import { tenantOf } from '#/transport/tenantHeader';
 import {
@@ -64,10 +64,6 @@ const sizeOf = async (some: OfflineData[]): Promise<number> =>
   (await Promise.all(some.map((store) => store.cacheSize()))).reduce((total, size) => total + size, 0);
 
 const isEmpty = ({ data }: JsonReply<unknown>) => data === undefined || data === null;
-
-/** False also for a record without members, but an empty list is content. */
-const hasContent = ({ data }: JsonReply<unknown>): boolean =>
-  typeof data === 'object' && !Array.isArray(data) ? Object.keys(data ?? {}).length > 0 : data !== undefined;
 
 /** Systems may move the client's folder, so the address of a file on the device is determined each time. */
 const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<unknown>> => {

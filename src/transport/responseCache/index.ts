@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { withoutQuery } from '../fetch';
 import { reachesServer } from '../network/connection';
+import { hasContent } from '../options';
 import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../request';
 import { StaleMarks } from '../StaleMarks';
 import { tenantOf } from '../tenantHeader';
@@ -74,7 +75,8 @@ const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>)
   const key = isCached(path, options) && keyOf(path, options);
   if (!key) return;
   staleReplies.startRequest()(key);
-  const text = JSON.stringify(reply);
+  // An empty text makes the next request ask the server.
+  const text = hasContent(reply) ? JSON.stringify(reply) : '';
   const replies = memoryOfProject();
   // Most refreshes change nothing, and each write costs the browser a rewrite of the whole file.
   if (replies.get(key) === text) return;
