@@ -19,7 +19,7 @@ test('after restoring files, the user is told which ones a colleague has permane
   if (!purged || !kept) throw new Error('There are no files');
   await client.deleteDocFileBatch('701', [purged.fileId, kept.fileId]);
   await client.deleteTrashFileBatch('701', [purged.fileId]);
-  const told = jest.spyOn(client.Toast, 'info');
+  const told = jest.spyOn(client.Toast, 'info').mockImplementation();
   await client.doRecovery(place, [purged, kept]);
   expect(told).toHaveBeenCalledWith(`已被彻底删除，无法还原：${purged.name}`, 5);
 });
