@@ -14,7 +14,9 @@ test('null from the server is an empty list, but anything else that is not a lis
   expect(await client.readList(path)).toEqual([]);
   await server.fail(path, { status: 200, body: null });
   expect((await client.readPage(path)).content).toEqual([]);
-  await server.fail(path, { status: 200, body: {} });
-  await expect(client.readList(path)).rejects.toThrow('服务器返回的数据无法读取');
+  for (const read of [client.readList, client.readPage]) {
+    await server.fail(path, { status: 200, body: {} });
+    await expect(read(path)).rejects.toThrow('服务器返回的数据无法读取');
+  }
   expect((await client.readList(path)).length).toBeGreaterThan(0);
 });

@@ -1,7 +1,9 @@
+import { t } from '#/core/i18n';
 import { noNetworkError } from './deadLine';
 import { worksOffline } from './network/connection';
+import { hasContent } from './options';
 import { type QueryValues, query } from './query';
-import { type RequestOptions, requestJSON, requireData, requireList } from './request';
+import { RequestError, type RequestOptions, requestJSON, requireData, requireList } from './request';
 
 /** Reads records. Rejects without a reply, so that no page shows an empty list instead. */
 export const read = async <T>(path: string, values: QueryValues = {}, options?: RequestOptions): Promise<T> => {
@@ -50,8 +52,14 @@ export interface Page<T> {
   totalElements?: number;
 }
 
+/** Returns the records of a page. An empty reply has none, but a page without any members is an error. */
+export const rowsOf = <T>(page: Partial<Page<T>> | null | undefined): T[] => {
+  if (page && !hasContent({ data: page })) throw new RequestError(t('服务器返回的数据无法读取'));
+  return requireList({ data: page?.content });
+};
+
 /** Reads one page of a list. */
 export const readPage = async <T>(...asked: Parameters<typeof read>): Promise<Page<T>> => {
   const page = await read<Partial<Page<T>> | undefined>(...asked);
-  return { ...page, content: page?.content ?? [] };
+  return { ...page, content: rowsOf(page) };
 };

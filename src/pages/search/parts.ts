@@ -13,7 +13,7 @@ import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
 import { getConstructionLogList, UPDATE_CONSTRUCTION_LOG_LIST } from '#/services/siteRecords/constructionLogs';
-import type { Page } from '#/transport/ask';
+import { type Page, rowsOf } from '#/transport/ask';
 import { type JsonReply, requireData } from '#/transport/request';
 import { searchByWords } from './searchByWords';
 
@@ -44,7 +44,7 @@ const byServer =
   (search: Load<JsonReply<Page<Found>> | undefined>): Load<Page<Found>> =>
   async (...asked) => {
     const page = requireData(await search(...asked));
-    return { ...page, content: page?.content ?? [] };
+    return { ...page, content: rowsOf(page) };
   };
 
 /** Forms can only be listed by type and section. */

@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { type MessageNumbers, storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { emit, ownTopic } from '#/platform/events';
-import type { Page } from '#/transport/ask';
+import { type Page, rowsOf } from '#/transport/ask';
 import { requireData } from '#/transport/request';
 import type { Message, MessageQuery, MessageStatus } from './api';
 import * as api from './api';
@@ -76,7 +76,7 @@ export const messageMessages = async (
   options?: MessageQuery,
 ): Promise<Page<ShownMessage> | undefined> => {
   const reply = await api.messageMessages(scopeOf(deptId), page, type, options);
-  return reply && { ...reply.data, content: (reply.data?.content ?? []).map(toShownMessage) };
+  return reply && { ...reply.data, content: rowsOf(reply.data).map(toShownMessage) };
 };
 
 export const messageAllRead = (deptId?: Id | null, type?: string) => api.messageAllRead(scopeOf(deptId), type);

@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type AppState, type AppThunk, updateModuleData, updateModuleDataError } from '#/core/state';
+import { rowsOf } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import { type RequestOptions, requireData, requireList } from '#/transport/request';
 import { getDataList, postData } from '#/transport/restPlaceholders';
@@ -108,8 +109,7 @@ export const fetchData =
           ? postData<PageReply>(baseUrl, body, query, { kind: 'read' })
           : getDataList<PageReply>(baseUrl, query);
       const answer: (PageReply & { data?: PageReply }) | undefined = requireData(await request);
-      const { last = true, content = answer?.data?.content ?? [] } = answer ?? {};
-      return { content: content.map(toRow), last };
+      return { content: rowsOf(answer?.data ?? answer).map(toRow), last: answer?.last ?? true };
     };
     try {
       await source.prepare?.();
