@@ -125,6 +125,15 @@ test('a refused visit stays with its photos until the user discards it, and all 
   expect(await waiting()).toEqual([]);
 });
 
+test('a visit waits if the server returns no task to compare it with', async () => {
+  const opened = { description: '待复核' };
+  await (await open()).saveFixPointInfoById({ ...visit(8001, { qualified: true }), opened });
+  await server.fail(task, { method: 'GET', status: 200, body: {} });
+  await offline.asyncFixPoint();
+  expect(told.mock.calls.flat().join()).not.toContain('他人');
+  expect(await waiting()).toMatchObject([{ problem: '', name: expect.stringContaining('基坑东侧') }]);
+});
+
 test('a visit that meets the login page of a network is reported once, and sent later', async () => {
   await save(8001, { qualified: true });
   await server.fail(task, { method: 'PUT', status: 200, body: '<html>', always: true });

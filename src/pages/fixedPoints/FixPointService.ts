@@ -157,12 +157,10 @@ export const FixPointService = {
     };
     const store = await openStoreIfUsed(projectId);
     if (store?.unsentOf(inspectionId)) return kept();
-    const task = await withLocalFallback(
+    return withLocalFallback(
       async () => (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data,
       kept,
     );
-    // Without an id the record is empty. A form for it would overwrite the saved values.
-    return task?.id === undefined ? undefined : task;
   },
 
   /**

@@ -1,7 +1,8 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { read, send } from '#/transport/ask';
 import { type QueryValue, query } from '#/transport/query';
-import { type RequestOptions, requestJSON } from '#/transport/request';
+import { RequestError, type RequestOptions, requestJSON } from '#/transport/request';
 import type { BillFileRecord } from '../bills';
 
 /** A place on site that is visited regularly. Its QR code hangs there. */
@@ -75,8 +76,12 @@ const list = <T>(path: string, filter: Record<string, QueryValue>, options?: Req
 export const getFixPointInfo = ({ projectId, pointId }: OfProject & { pointId: Id }) =>
   read<FixedPoint>(`/safety/${projectId}/fixedPointInspectionPoints/${pointId}`);
 
-export const getFixPointInspectionDetail = ({ projectId, inspectionId }: OfTask, options?: RequestOptions) =>
-  requestJSON<FixPointDetail>(`${tasks(projectId)}/${inspectionId}`, { method: 'GET', ...options });
+/** Fails if the reply contains no task. Its record would seem to be empty, or changed by others. */
+export const getFixPointInspectionDetail = async ({ projectId, inspectionId }: OfTask, options?: RequestOptions) => {
+  const reply = await requestJSON<FixPointDetail>(`${tasks(projectId)}/${inspectionId}`, { method: 'GET', ...options });
+  if (reply && reply.data?.id === undefined) throw new RequestError(t('服务器没有返回数据'));
+  return reply;
+};
 
 export const getFixPointInspectionList = ({ projectId, ...filter }: TaskQuery, options?: RequestOptions) =>
   list<FixPointTask[]>(tasks(projectId), filter, options);
