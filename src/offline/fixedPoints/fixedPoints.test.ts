@@ -72,6 +72,15 @@ test('photos that a form has left on the device are sent with a visit, whatever 
   expect(await onServer(8001)).toMatchObject({ committed: 1, files: [{ objectId: expect.stringMatching(/^ob-/) }] });
 });
 
+test('a visit is sent even if the forms on the device cannot be read', async () => {
+  const { projectQueues } = require('../projectQueues') as typeof import('../projectQueues');
+  const reading = jest.spyOn(projectQueues(), 'loadForms').mockRejectedValue(new SyntaxError());
+  await save(8001, { qualified: true });
+  await offline.asyncFixPoint();
+  reading.mockRestore();
+  expect(await onServer(8001)).toMatchObject({ committed: 1 });
+});
+
 test('a visit that was submitted offline reaches the server once, with its photo', async () => {
   expect(await idsIn('0')).toEqual([8001, 8002, 8003, 8004]);
   expect(await idsIn()).toContain(8005);
@@ -134,9 +143,12 @@ test('a visit waits if the server returns no task to compare it with', async () 
   expect(await waiting()).toMatchObject([{ problem: '', name: expect.stringContaining('基坑东侧') }]);
 });
 
-test('a visit that meets the login page of a network is reported once, and sent later', async () => {
+test.each([
+  ['the login page of a network', 200],
+  ['a gateway without a server behind it', 502],
+])('a visit that meets %s is reported once, and sent later', async (_, status) => {
   await save(8001, { qualified: true });
-  await server.fail(task, { method: 'PUT', status: 200, body: '<html>', always: true });
+  await server.fail(task, { method: 'PUT', status, body: '<html>', always: true });
   await offline.asyncFixPoint();
   expect(told).toHaveBeenLastCalledWith(expect.stringContaining('基坑东侧'), 2);
   told.mockClear();

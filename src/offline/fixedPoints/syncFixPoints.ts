@@ -7,15 +7,16 @@ import {
   getFixPointInspectionDetail,
   type PointRecord,
 } from '#/services/fixedPoints/api';
+import { localIdsIn } from '#/transport/localIds';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
-import { isUnanswered } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { userFolder } from '../dataFolders';
 import { projectQueues, storeLocalFiles } from '../projectQueues';
+import { isUndecided } from '../projectQueues/sendingOrder';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
@@ -36,11 +37,13 @@ async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, subm
   const recordsOf = (list: PointRecord['files']) =>
     uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;
   const record = { ...submission.props, files: await recordsOf(files), videos: await recordsOf(videos) };
+  const text = JSON.stringify(record);
+  if (!localIdsIn(text).length) return record;
   // If the network was lost while the form stored its files, they are still on the device. Another project may be open
   // by now.
   const queues = projectQueues(userFolder(submission.projectId));
   await queues.loadForms();
-  return JSON.parse(await storeLocalFiles(JSON.stringify(record), queues.fileDataTask)) as PointRecord;
+  return JSON.parse(await storeLocalFiles(text, queues.fileDataTask)) as PointRecord;
 }
 
 /**
@@ -130,7 +133,7 @@ async function sendAll(): Promise<void> {
     } catch (error) {
       logError('a visit that waits to be sent', error);
       problem = visit.problem || (error instanceof RequestError && error.message) || t('提交失败');
-      if (isUnanswered(error)) {
+      if (isUndecided(error)) {
         unanswered.add(visit.revision);
         if (isKnown) problem = '';
       }
