@@ -18,7 +18,7 @@ type LastBill = Pick<
 
 const MODULE = 'inspection';
 
-const isAhead = (deadline: LastBill['lastRectificationDate']) => !!deadline && daysFromToday(deadline) >= 0;
+const isNotPast = (deadline: LastBill['lastRectificationDate']) => !!deadline && daysFromToday(deadline) >= 0;
 
 /**
  * The tenant decides which values the next bill starts with. A responsible person is only kept together with the firm.
@@ -28,7 +28,7 @@ const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   const { constructionCompanyId, responsibleUserId, lastRectificationDate } = bill;
   const takesFirm = Boolean(form.inspectionConstructionCompany.saveLast && constructionCompanyId);
   return {
-    ...(form.lastRectificationDate.saveLast && isAhead(lastRectificationDate) && { lastRectificationDate }),
+    ...(form.lastRectificationDate.saveLast && isNotPast(lastRectificationDate) && { lastRectificationDate }),
     ...(takesFirm && { constructionCompanyId, constructionCompanyName: bill.constructionCompanyName }),
     ...(takesFirm &&
       form.inspectionResponsibleUserName.saveLast &&

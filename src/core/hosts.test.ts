@@ -4,7 +4,7 @@ const settings = {
   BASE_IO_URL: 'https://events.example',
 };
 Object.assign(globalThis, { storage: settings });
-const { hasBridge, takesLogin, trustModule }: typeof import('./hosts') = require('./hosts');
+const { hasBridge, receivesLogin, trustModule }: typeof import('./hosts') = require('./hosts');
 
 beforeAll(() => {
   trustModule('https://module.example:8443/start?x=1');
@@ -31,5 +31,5 @@ test.each([
   ['file:///documents/client.db', false, false],
   ['', false, false],
 ])('%s may call the client: %s, receives the login: %s', (address, mayCall, isTold) => {
-  expect([hasBridge(address), takesLogin(address)]).toEqual([mayCall, isTold]);
+  expect([hasBridge(address), receivesLogin(address)]).toEqual([mayCall, isTold]);
 });

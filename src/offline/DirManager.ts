@@ -11,14 +11,14 @@ const ROOT = `${rootPath}/bimcache`;
 const MARKER = '.nomedia';
 
 /** A safe file name, whatever the server or a user has put into it. */
-const named = (...parts: (Id | undefined)[]): string => parts.join('').replace(/[\\/]/g, '_').replace(/^\.+$/, '_');
+const safeName = (...parts: (Id | undefined)[]): string => parts.join('').replace(/[\\/]/g, '_').replace(/^\.+$/, '_');
 
 /** Writing a file also creates the folders above it. */
 const makeFolder = async (folder: string): Promise<void> => {
   if (!(await exists(`${folder}/${MARKER}`))) await writeFile(`${folder}/${MARKER}`, '');
 };
 
-const made = (folder: string): string => {
+const createdFolder = (folder: string): string => {
   makeFolder(folder).catch((error: unknown) => logError('a folder for models and drawings', error));
   return folder;
 };
@@ -27,7 +27,7 @@ const presentProject = (): string | undefined => {
   const tenantId = storage.getTenantId();
   const { accountInfo, qrnAccountId } = Object(storage.loadUserInfo());
   const user = String(accountInfo?.phone || qrnAccountId || '').trim();
-  return tenantId ? named(user, '_', tenantId, '_', storage.loadProject() ?? undefined) : undefined;
+  return tenantId ? safeName(user, '_', tenantId, '_', storage.loadProject() ?? undefined) : undefined;
 };
 
 /**
@@ -44,33 +44,33 @@ export class DirManager {
   getVideoPath = (): string => `${this.getProjectPath()}/video`;
   getDocumentPath = (): string => `${this.getProjectPath()}/document`;
   getDownloadPath = (): string => `${this.getProjectPath()}/download`;
-  getIntegrateModelPath = (): string => made(`${this.getProjectPath()}/integrateModel`);
+  getIntegrateModelPath = (): string => createdFolder(`${this.getProjectPath()}/integrateModel`);
 
   /** Packages of models and drawings. */
-  getModelPath = (versionId: Id): string => made(`${this.getProjectPath()}/bimModel/${named(versionId)}`);
+  getModelPath = (versionId: Id): string => createdFolder(`${this.getProjectPath()}/bimModel/${safeName(versionId)}`);
   getModelPathByVersionId = (versionId: Id): string => this.getModelPath(versionId);
   getModelPathByVersionIndex = (versionId: Id, versionIndex: Id): string =>
-    made(`${this.getProjectPath()}/bimModel/${named(versionId)}/${named(versionIndex)}`);
+    createdFolder(`${this.getProjectPath()}/bimModel/${safeName(versionId)}/${safeName(versionIndex)}`);
 
   /** The picture of an attachment, or with a prefix that of a file in this workspace. */
   getImagePathById = (id: Id, prefix?: Id): string =>
-    `${this.getImagePath()}/${prefix ? named('img_', prefix, '_', id) : named('img_', id)}.png`;
-  getImagePathByName = (name: string): string => `${this.getImagePath()}/${named(name)}`;
+    `${this.getImagePath()}/${prefix ? safeName('img_', prefix, '_', id) : safeName('img_', id)}.png`;
+  getImagePathByName = (name: string): string => `${this.getImagePath()}/${safeName(name)}`;
   getModelImagePath = (fileId: Id, versionId: Id, versionIndex: Id): string =>
-    `${this.getImagePath()}/${named('model_', fileId, '_', versionId, '_', versionIndex)}.png`;
+    `${this.getImagePath()}/${safeName('model_', fileId, '_', versionId, '_', versionIndex)}.png`;
   getMarkupImagePath = (versionId: Id, markupId: Id): string =>
-    `${this.getImagePath()}/${named('markup_', versionId, '_', markupId)}.png`;
+    `${this.getImagePath()}/${safeName('markup_', versionId, '_', markupId)}.png`;
   getDocModelThumbnailUrl = (containerId: Id, fileId: Id, size?: string, versionIndex?: Id): string => {
     const revision = versionIndex ? `_${versionIndex}_${size}` : '';
-    return `${this.getImagePath()}/${named('docmodel_', fileId, '_', containerId, revision)}.png`;
+    return `${this.getImagePath()}/${safeName('docmodel_', fileId, '_', containerId, revision)}.png`;
   };
-  getOriginImagePathById = (id: Id): string => `${this.getImagePath()}/${named(id)}_.png`;
-  getOriginVideoPathById = (id: Id): string => `${this.getVideoPath()}/${named(id)}_.mp4`;
+  getOriginImagePathById = (id: Id): string => `${this.getImagePath()}/${safeName(id)}_.png`;
+  getOriginVideoPathById = (id: Id): string => `${this.getVideoPath()}/${safeName(id)}_.mp4`;
 
   /** A document under its id, with the extension of its name. */
   getDocumentPathById(fileId?: Id, name?: string): string {
     const ending = fileId && name ? name.slice(Math.max(0, name.lastIndexOf('.'))) : '';
-    return `${this.getDocumentPath()}/${named(fileId, ending)}`;
+    return `${this.getDocumentPath()}/${safeName(fileId, ending)}`;
   }
 
   /** The size of all played videos in bytes. */

@@ -3,7 +3,7 @@ import { formKey } from '#/platform/storage/interruptedForm';
 import { recordKeys, recordText } from '#/platform/storage/keptRecord';
 import { MarkupOfflineStore } from '#/services/markups/MarkupOfflineStore';
 import { localIdsIn } from '#/transport/localIds';
-import { billsHere } from './bills/downloads/billJobs';
+import { currentDownloads } from './bills/downloads/billJobs';
 import { clearAllBills } from './bills/downloads/clearAllBills';
 import { LocalData } from './dataFolders';
 import { clearModels } from './models';
@@ -30,7 +30,7 @@ const filesInOpenForms = async (): Promise<Set<string>> => {
  */
 export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
-  const bills = billsHere();
+  const bills = currentDownloads();
   setProjectCached(false);
   setBasicDataCleared(true);
   const [inHand] = await Promise.all([filesInOpenForms(), queues.basicDataTask.load(), queues.loadForms()]);

@@ -16,7 +16,7 @@ interface ClientRecord {
   icons: string;
 }
 
-const given = (globalThis as { clientRecord?: Partial<ClientRecord> }).clientRecord;
+const presetRecord = (globalThis as { clientRecord?: Partial<ClientRecord> }).clientRecord;
 
 export const clientRecord: ClientRecord = {
   web: false,
@@ -25,7 +25,7 @@ export const clientRecord: ClientRecord = {
   test: false,
   buildDate: '',
   icons: '',
-  ...given,
+  ...presetRecord,
 };
 
 /** The only place that distinguishes the web edition from the phone client. Features never check the platform. */

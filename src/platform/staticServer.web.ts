@@ -6,7 +6,7 @@ import { Unavailable } from './unavailable';
 export type { StaticServer } from './internal/staticServerTypes';
 
 /** Resolves when the worker controls this page. After a forced reload it does not do so by itself. */
-const takesOver = async ({ active }: ServiceWorkerRegistration): Promise<void> => {
+const waitForControl = async ({ active }: ServiceWorkerRegistration): Promise<void> => {
   const { serviceWorker } = navigator;
   if (serviceWorker.controller) return;
   const change = new Promise((resolve) => serviceWorker.addEventListener('controllerchange', resolve, { once: true }));
@@ -23,7 +23,7 @@ const SECONDS_TO_START = 15;
 const startWorker = async (): Promise<void> => {
   if (!navigator.serviceWorker) throw new Unavailable(t('当前浏览器环境无法打开离线文件，请使用https地址访问'));
   const ready = navigator.serviceWorker.register('/offlineFiles.js').then(async () => {
-    await takesOver(await navigator.serviceWorker.ready);
+    await waitForControl(await navigator.serviceWorker.ready);
   });
   // If the worker cannot be installed, `ready` never resolves or rejects, so a timeout is needed.
   let timer: ReturnType<typeof setTimeout> | undefined;

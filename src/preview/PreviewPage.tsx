@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isPDFAddress } from '#/core/fileTypes';
-import { foreignHost, takesLogin } from '#/core/hosts';
+import { foreignHost, receivesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
@@ -28,7 +28,7 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   const [error, setError] = useState<unknown>();
   const address = String(params.previewUrl ?? storage.preview ?? '');
   const title = params.filename || storage.filename || t('预览');
-  const hasHeader = !(params.noHeader ?? storage.noHeader) || !takesLogin(address);
+  const hasHeader = !(params.noHeader ?? storage.noHeader) || !receivesLogin(address);
   // If the client was started for this address, it has no previous page, but the browser may have one.
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
   // Browsers show no PDF files of foreign hosts in the frame, so offer to open them in a window.

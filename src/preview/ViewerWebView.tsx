@@ -1,7 +1,7 @@
 import { type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
-import { takesLogin } from '#/core/hosts';
+import { receivesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { useLatest } from '#/platform/useLatest';
@@ -68,7 +68,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
         onStateChange={({ loading, origin }) => {
           if (loading) return;
           setLoaded(true);
-          setOrigins((before) => ({ first: before?.first || (takesLogin(home) ? home : origin), now: origin }));
+          setOrigins((before) => ({ first: before?.first || (receivesLogin(home) ? home : origin), now: origin }));
           begin();
         }}
         onError={onError}

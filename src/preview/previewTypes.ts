@@ -25,16 +25,16 @@ const { MODEL, DRAWING, RELEVANT_MODEL, RELEVANT_DRAWING } = PREVIEW_TYPES;
 const fixed: PreviewType[] = ['integration', 'model_drawing', 'custom_url', 'kkfile'];
 
 /** Customers whose server converts other formats define a global function that recognises them. */
-const ownAnswer = (name: string, file: string): boolean | undefined => {
+const customAnswer = (name: string, file: string): boolean | undefined => {
   const ask = (globalThis as unknown as Record<string, unknown>)[name];
   return typeof ask === 'function' ? Boolean(ask(file)) : undefined;
 };
 
 const isSupportDrawing = (extension = ''): boolean =>
-  ownAnswer('isCustomSupportDrawing', extension) ?? /dwg/i.test(extension);
+  customAnswer('isCustomSupportDrawing', extension) ?? /dwg/i.test(extension);
 
 const isSupportModel = (fileName = ''): boolean =>
-  ownAnswer('isCustomSupportModel', fileName) ?? /rvt|skp|3dm/.test(fileExtension(fileName));
+  customAnswer('isCustomSupportModel', fileName) ?? /rvt|skp|3dm/.test(fileExtension(fileName));
 
 /** Types by the extension of the file name. */
 const byEnding: [endings: RegExp, type: PreviewType][] = [

@@ -3,7 +3,7 @@ import type { CooperationCorp } from '#/core/records';
 import { emit, ownTopic } from '#/platform/events';
 import { read, readList, readPage, send } from '#/transport/ask';
 import { markCopiesStale, type RequestOptions, requireList } from '#/transport/request';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 import { forTenant } from '#/transport/tenantHeader';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import type { ProjectDetails, UnitType } from './projects/api';
@@ -91,7 +91,7 @@ interface Change {
  * used.
  */
 export const publishSetupChange = () => {
-  renewReplies();
+  markRepliesStale();
   emit(PROJECT_SETUP_CHANGED);
 };
 

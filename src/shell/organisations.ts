@@ -2,7 +2,7 @@ import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { queryByDataScopeWithRoot } from '#/services/organisation';
 import { storeOrganisations } from '#/services/tenant';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 import { useRecord } from '#/widgets/lists/useRecord';
 
 const currentOrganisations = (): Organisation[] | undefined => storage.orgData?.[storage.getTenantId()];
@@ -10,7 +10,7 @@ const currentOrganisations = (): Organisation[] | undefined => storage.orgData?.
 const load = async (): Promise<Organisation[]> => {
   const tenantId = storage.getTenantId();
   // If a list is already shown, the user can wait for a fresh reply instead of a stored one.
-  if (currentOrganisations()) renewReplies('/admin/depts/queryByDataScopeWithRoot');
+  if (currentOrganisations()) markRepliesStale('/admin/depts/queryByDataScopeWithRoot');
   return storeOrganisations(tenantId, (await queryByDataScopeWithRoot('', 'PROJECT')).data);
 };
 

@@ -1,6 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { BASE_URL } from '#/core/env';
-import { isOwnServer, takesLogin } from '#/core/hosts';
+import { isOwnServer, receivesLogin } from '#/core/hosts';
 import { getAcceptLanguages, t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { type Headers, isChange, type OuterOptions, type RequestOptions } from './options';
@@ -76,7 +76,7 @@ export const buildRequestOptions = (given: OuterOptions, path: string, base: str
   checkPath(address);
   if (given.keepOptions) return given;
   const options = handleRequestMethod({ ...given }, path, base);
-  const isOwn = takesLogin(address);
+  const isOwn = receivesLogin(address);
   const idempotencyKey =
     options.idempotencyKey ?? (isOwnServer(address) && isChange(given) ? beginTry(given, address) : undefined);
   return {

@@ -1,5 +1,5 @@
 import { BASE_URL } from '#/core/env';
-import { takesLogin } from '#/core/hosts';
+import { receivesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
@@ -118,7 +118,7 @@ const handleRequestFailure = (error: unknown, options: RequestOptions, path: str
   const expired = wantsCopyFirst(options) && storage.checkLoginTokenExp();
   // A refusal by another server does not end the login. If several requests are refused together, the first one has
   // already ended it.
-  const isOwn = takesLogin(server + path) && (isPresentLogin(options) || !storage.isLogin());
+  const isOwn = receivesLogin(server + path) && (isPresentLogin(options) || !storage.isLogin());
   const refused = error instanceof RequestError && error.needLogin && !options.silent && isOwn;
   if (!expired && !refused) throw error;
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
@@ -136,7 +136,7 @@ const staleCopies = new StaleMarks();
 export const markCopiesStale = (path: string): void => staleCopies.mark(path);
 
 /** Sends the request and passes the reply to the stores. */
-const fetchAndKeep = async (
+const fetchAndStore = async (
   path: string,
   built: OuterOptions,
   server: string,
@@ -170,7 +170,7 @@ const networkRequestJSON = async (
   const built = buildRequestOptions(await withServerIds(options), path, server);
   let reply: JsonReply<unknown>;
   try {
-    reply = await fetchAndKeep(path, built, server, keep);
+    reply = await fetchAndStore(path, built, server, keep);
   } catch (error) {
     return handleRequestFailure(error, built, path, server);
   }
@@ -255,7 +255,7 @@ export const requestSimple = async (
   if (wantsCopyFirst(options) && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {
-      inBackground(fetchAndKeep(path, built, server, keep));
+      inBackground(fetchAndStore(path, built, server, keep));
       console.log('cache data', withoutQuery(path));
       return storedAnswer(copy);
     }

@@ -25,16 +25,16 @@ interface Todo {
 }
 
 const todos = '/task/{projectId}/tasks/processingbyme';
-const here = () => ({ projectId: storage.loadProject() });
+const currentProject = () => ({ projectId: storage.loadProject() });
 
 const loadCounts = async () => {
-  const reply = await getData<{ BK_TODO: number }>('/task/{projectId}/tasks/countByConfig', here());
+  const reply = await getData<{ BK_TODO: number }>('/task/{projectId}/tasks/countByConfig', currentProject());
   return { todo: reply?.data.BK_TODO ?? 0 };
 };
 
 function Todos({ onReload }: { onReload: () => void }) {
   const list = useRecords({
-    load: async (page) => (await getDataList<Page<Todo>>(todos, { ...here(), page, size: 2 }))?.data,
+    load: async (page) => (await getDataList<Page<Todo>>(todos, { ...currentProject(), page, size: 2 }))?.data,
     query: null,
     reloadOn: ['MY_TO_DO_LIST'],
     onReload,

@@ -3,8 +3,8 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
+import { BelowHeader } from './header/headerContexts';
 import { PageHeader } from './header/PageHeader';
-import { BelowHeader } from './header/WayBack';
 
 interface Props extends Omit<ComponentProps<typeof PageHeader>, 'onBack' | 'style'> {
   navigation: MaybeNavigator;

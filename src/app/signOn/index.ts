@@ -1,5 +1,5 @@
 import { BASE_URL } from '#/core/env';
-import { takesLogin } from '#/core/hosts';
+import { receivesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { pushOutOpenData } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
@@ -93,7 +93,7 @@ const preview = async (): Promise<void> => {
   const address = withHost(url);
   storage.preview = address;
   // Foreign pages must not choose the title above them.
-  storage.filename = (takesLogin(address) && getQueryString('filename')) || undefined;
+  storage.filename = (receivesLogin(address) && getQueryString('filename')) || undefined;
   // A file from the client's own address could imitate the login page if it filled the whole window.
   const isAlone = !isFramed() && !address.startsWith(`${BASE_URL}/lib/`);
   storage.noHeader = !isAlone && getQueryString('noHeader') !== null;
@@ -164,7 +164,7 @@ const byPlainToken = async (token: string): Promise<boolean> => {
   return true;
 };
 
-const signOnAsAsked = async (): Promise<boolean> => {
+const signOnByMode = async (): Promise<boolean> => {
   const signOn = modes[getQueryString('sso') ?? ''];
   if (signOn) {
     await signOn();
@@ -185,7 +185,7 @@ export const testSSO = async (): Promise<boolean> => {
   const restoreQuery = captureLaunchQuery();
   const isUnknown = !storage.getLoginUserName();
   try {
-    const isSignedOn = await signOnAsAsked();
+    const isSignedOn = await signOnByMode();
     // If nobody was asked, at least tell the user which account is used.
     if (isSignedOn && isUnknown) Toast.aside(t('已登录为{{name}}', { name: nameOf(storage.loadUserInfo()) }));
     return isSignedOn;

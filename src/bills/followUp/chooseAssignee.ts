@@ -20,7 +20,7 @@ const names = (people: readonly BillPersonEntry[] = [], { userId, id }: Person) 
   people.some((one) => sameId(one.userId ?? one.userIdTo, userId ?? id));
 
 /** A rectification stays within the responsible firm. A review can go to anybody who has no part in the bill yet. */
-const mayTake =
+const mayBeAssigned =
   (step: FollowUpStep, bill: BillInfo) =>
   (person: Person): boolean => {
     if (names(assigneesOf(step, bill), person)) return false;
@@ -46,7 +46,7 @@ export function chooseAssignee(
   const take = ([person]: Person[]) => {
     if (person) answer({ userId: person.userId ?? person.id, userName: person.userName ?? person.name });
   };
-  const filter = mayTake(step, bill);
+  const filter = mayBeAssigned(step, bill);
   const chosen = assigneesOf(step, bill).map(({ userIdTo, userNameTo }) => ({
     userId: userIdTo,
     id: userIdTo,

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
 import { useReconnects } from '#/platform/useReconnects';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 
 export interface Choices<Item> {
   list: readonly Item[];
@@ -15,7 +15,7 @@ const lacking = new Set<() => void>();
 /** Reloads all lists that are empty or failed to load, since they usually have the same cause. */
 export const loadMissingChoices = (): void => {
   // Cached replies don't contain what others have added since.
-  renewReplies();
+  markRepliesStale();
   for (const load of [...lacking]) load();
 };
 

@@ -43,7 +43,7 @@ interface PickerProps extends PersonFieldProps {
 }
 
 /** For people who were already chosen, keeps the more complete data of the form. */
-const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[] => {
+const preferKnown = (people: readonly Person[], known: readonly Person[]): Person[] => {
   const { find } = choiceOf(known, sameUnit);
   return people.map((person) => find(person) ?? person);
 };
@@ -61,7 +61,7 @@ export function PersonField({ open, requiredText, ...props }: PickerProps) {
     Keyboard.dismiss();
     open(
       people.filter(({ userId }) => userId),
-      (chosen) => change(keepKnown(chosen, latest.current)),
+      (chosen) => change(preferKnown(chosen, latest.current)),
     );
   };
   const remove = ({ userId }: Person) => change(latest.current.filter((person) => !sameId(person.userId, userId)));

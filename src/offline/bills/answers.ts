@@ -28,7 +28,7 @@ type Service = 'quality' | 'safety' | 'measurement' | 'projectInspection';
 type Stored = () => Promise<JsonReply<unknown>>;
 
 /** All bills of a service that the device knows. Undefined if it knows none, which differs from an empty list. */
-const billsHere = async (service: Service) => {
+const knownBills = async (service: Service) => {
   const [rows, forms] = await Promise.all([knownRows(service), unseenForms(service)]);
   if (!rows.length && !forms.length) return undefined;
   const known = new Map(forms.map((form) => [String(form.formId), billOnPage(form)?.inspectionInfo]));
@@ -64,7 +64,7 @@ const queryOf = (service: Service, text: string) =>
   new Query(service === 'projectInspection' ? patrolQuery(text) : text);
 
 const list = async (service: Service, text: string) => {
-  const bills = await billsHere(service);
+  const bills = await knownBills(service);
   const query = queryOf(service, text);
   const page = bills && pageOf(selectBills(bills, query), query);
   // In offline mode the user has chosen what to download, so the list is complete. Otherwise the server may have more
@@ -75,7 +75,7 @@ const list = async (service: Service, text: string) => {
 
 const countStates = async (service: Service, text: string) => {
   if (!worksOffline()) return undefined;
-  const bills = await billsHere(service);
+  const bills = await knownBills(service);
   if (!bills) return undefined;
   const found = selectBills(bills, new Query(text));
   const count = (asked: string) => selectBills(found, new Query(asked)).length;
@@ -86,7 +86,7 @@ const countStates = async (service: Service, text: string) => {
 };
 
 const countTypes = async (service: Service, text: string) => {
-  const bills = await billsHere(service);
+  const bills = await knownBills(service);
   const found = bills && selectBills(bills, new Query(text));
   return (
     found &&

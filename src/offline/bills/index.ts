@@ -5,10 +5,10 @@ export { type BillKind, dataTypes } from './downloads/BillStore';
 export { beginJob } from './downloads/beginJob';
 export {
   billJobs,
-  billsHere,
   cancelJob,
   clearBills,
   continueDownloads,
+  currentDownloads,
   isDone,
   isJobActive,
   isJobOpen,

@@ -7,5 +7,5 @@ export {
   transferLockName,
 } from './FileTask';
 export { type FileTaskItem, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS, toShowStatus } from './FileTaskItem';
-export { withOwnNames } from './ownNames';
+export { withFreeNames } from './freeNames';
 export { clearDownloaded, downloadedDocuments, downloadedSize, findEarlier, type Transport } from './transferFile';

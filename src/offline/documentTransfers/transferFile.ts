@@ -11,7 +11,7 @@ import { tenantFolder } from '../dataFolders';
 import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
 import { OfflineFileDownloader } from '../OfflineFileDownloader';
 import type { FileTaskItem } from './FileTaskItem';
-import { withOwnNames } from './ownNames';
+import { withFreeNames } from './freeNames';
 
 /** The file that the user has selected: the browser's own file, or a path. */
 export interface TransferSource {
@@ -35,7 +35,7 @@ const freeName = async ({ name, size: length, keepsOthers, parentId: fileId, ...
   if (!keepsOthers) return name;
   const { projectId, containerId, baseUrl } = place;
   const present = await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl, { forceFetch: true });
-  return withOwnNames([{ name, length }], present)[0]?.name ?? name;
+  return withFreeNames([{ name, length }], present)[0]?.name ?? name;
 };
 
 const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>> => {

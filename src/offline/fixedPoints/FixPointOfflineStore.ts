@@ -77,7 +77,7 @@ const shownTask = <Task extends FixPointTask>({ saveInfo, submitState, errorMsg 
  * A file is stored under its key, which the form in which it was taken uses, too. The waiting record therefore has
  * copies.
  */
-const withOwnFiles = (props: PointRecord): PointRecord => {
+const withNewKeys = (props: PointRecord): PointRecord => {
   const own = (files: PointRecord['files']) =>
     files?.map((file) => (file.objectId ? file : { ...file, randomKey: randomKey() }));
   return { ...props, files: own(props.files), videos: own(props.videos) };
@@ -155,7 +155,7 @@ export class FixPointOfflineStore {
     if (!row) return undefined;
     const task = shownTask(row, JSON.parse(row.detail || row.item) as FixPointDetail);
     const submission = row.saveInfo ? await getRecord<Submission>(this.recordKey(id, row.saveInfo)) : null;
-    const props = submission && withOwnFiles(submission.props);
+    const props = submission && withNewKeys(submission.props);
     const result = props && isSubmitted(props) ? (props.qualified ? 'NORMAL' : 'NOT_NORMAL') : undefined;
     const shown = props ? { ...task, commitTime: undefined, result, ...props } : task;
     const kept = await getRecord<{ photos: { of: string; url: string }[] }>(this.photosKey(id));
@@ -174,7 +174,7 @@ export class FixPointOfflineStore {
       const submitState = isSubmitted(props) ? String(props.qualified) : '';
       const earlier = row.saveInfo ? await getRecord<Submission>(this.recordKey(id, row.saveInfo)) : undefined;
       const opened = row.errorMsg ? undefined : (earlier ?? submission).opened;
-      await setRecord(this.recordKey(id, revision), { ...submission, opened, props: withOwnFiles(props) });
+      await setRecord(this.recordKey(id, revision), { ...submission, opened, props: withNewKeys(props) });
       await this.change(id, { saveInfo: revision, submitState, errorMsg: '' });
       await removeRecord(this.recordKey(id, row.saveInfo));
       return true;

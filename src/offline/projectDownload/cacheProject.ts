@@ -36,7 +36,7 @@ const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: 
 };
 
 /** Downloads the bills that wait for the user and are not here yet. The user has not opened any of them. */
-const bringTodos = async (): Promise<void> => {
+const downloadTodos = async (): Promise<void> => {
   const queue = await loadTaskDataQuene(false);
   const todos = queue.taskItems.filter(isNotDownloaded);
   for (const todo of todos) todo.isUnopened = true;
@@ -70,7 +70,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
       if (!isRefused(error)) missing.push(t(name));
     }
   };
-  await attempt('我的待办数据', bringTodos);
+  await attempt('我的待办数据', downloadTodos);
   if (browsing.fixedPoints) await attempt('定点巡视', () => downloadList(projectId));
   missing.push(...(await runAll(queue, all)));
   for (const { name, baseUrl } of lists) await attempt(name, () => storeLatestFiles(baseUrl, store));

@@ -14,7 +14,7 @@ export const isSentAutomatically = (form: Pick<FormTask, 'taskItemState' | 'send
   Boolean(form.sendsItself) && !isSent(form) && !isRefused(form);
 
 /** The form that creates the record of another form, if the record was created on this device. */
-const makerOf = ({ formId }: FormTask, forms: readonly FormTask[]): FormTask | undefined =>
+const creatingForm = ({ formId }: FormTask, forms: readonly FormTask[]): FormTask | undefined =>
   isLocalId(formId) ? forms.find(({ id }) => id === localKey(formId as Id)) : undefined;
 
 /** Another form has to be sent first. */
@@ -42,13 +42,13 @@ const waitFor = (ahead: FormTask): never => {
 
 /** The server's id of a form's record, or the local id if the server does not have the record yet. */
 const recordOf = (form: FormTask, forms: readonly FormTask[]): Id | undefined => {
-  const maker = makerOf(form, forms);
+  const maker = creatingForm(form, forms);
   return (maker && isSent(maker) && idIn(maker.retData)) || form.formId;
 };
 
 /** The forms that have to be sent first: the one that creates the record, and earlier ones about the same record. */
 export const formsBefore = (form: FormTask, forms: readonly FormTask[]): FormTask[] => {
-  const maker = makerOf(form, forms);
+  const maker = creatingForm(form, forms);
   const place = forms.findIndex(({ id }) => id === form.id);
   const isAbout = (one: FormTask) =>
     one.dataType === form.dataType && sameId(recordOf(one, forms), recordOf(form, forms));
@@ -72,7 +72,7 @@ export const prepareToSend = (form: FormTask, forms: readonly FormTask[]): void 
   const [ahead] = formsBefore(form, forms);
   if (ahead) waitFor(ahead);
   if (!isLocalId(formId)) return;
-  if (!makerOf(form, forms)) throw new Error(t('单据已删除'));
+  if (!creatingForm(form, forms)) throw new Error(t('单据已删除'));
   const id = recordOf(form, forms);
   if (isLocalId(id)) throw new Error(failedBefore());
   const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));

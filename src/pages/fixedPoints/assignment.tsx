@@ -40,7 +40,7 @@ export const FixPointInspectionListAssignmentCell = ({ item, ...ticked }: CellPr
 );
 
 /** The user's open tasks. Tasks with an unsent record on this device can't be handed over. */
-const loadOwn = async (): Promise<FixPointTask[]> =>
+const loadUserTasks = async (): Promise<FixPointTask[]> =>
   (await FixPointService.getOpenTasks([STATE_WAITING])).filter(({ userId, unsent }) => isMe(userId) && !unsent);
 
 /** Lets the user choose a colleague from the same firm. */
@@ -89,7 +89,7 @@ export function FixPointInspectionAssignmentPage(props: { navigation: Navigator;
   return (
     <BatchAssignmentPage
       {...props}
-      load={loadOwn}
+      load={loadUserTasks}
       reloadOn={['UPDATE_STATE_EDIT']}
       renderCell={(cell) => <FixPointInspectionListAssignmentCell {...cell} />}
       renderButton={(doAssignmentAction) => <FixPointInspectionBatchAssignmentView {...{ doAssignmentAction }} />}

@@ -15,7 +15,7 @@ import { hasMenus, reloadAuthorities } from '#/services/tenant';
 import { NetWorkUtil } from '#/transport/network';
 import { isClientOffline, isOfflineModal, reachesServer, setOfflineModal } from '#/transport/network/connection';
 import { serverMessage } from '#/transport/request';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { login, loginThird, sendSms } from './actions';
@@ -61,7 +61,7 @@ const offerOnlineMode = () =>
  */
 const loadRights = async (): Promise<string | undefined> => {
   // Load the cached replies again, because they open the other projects when there is no network.
-  renewReplies();
+  markRepliesStale();
   try {
     await reloadAuthorities(storage.loadProject());
   } catch (error) {

@@ -9,7 +9,7 @@ const keyOf = (userKey: string) => `__local_cache_${userKey}`;
 const waiting = (userKey: string): string[] =>
   [LocalDataCacheProject.getProjectData<string | string[]>(keyOf(userKey), [])].flat();
 
-const forget = (userKey: string, path: string) => {
+const removeWaiting = (userKey: string, path: string) => {
   const others = waiting(userKey).filter((one) => one !== path);
   LocalDataCacheProject.setProjectData(keyOf(userKey), others.length ? others : null);
 };
@@ -23,7 +23,7 @@ export const findUnstored = async (userKey: string): Promise<string[]> => {
   const found: string[] = [];
   for (const path of waiting(userKey)) {
     if (await exists(path)) found.push(path);
-    else forget(userKey, path);
+    else removeWaiting(userKey, path);
   }
   return found;
 };
@@ -43,7 +43,7 @@ export const storeRecording = async (path: string, userKey: string): Promise<unk
     extData: JSON.stringify({ userKey }),
   };
   const stored = await OfflineManager2.saveAppFiles([file]);
-  forget(userKey, path);
+  removeWaiting(userKey, path);
   await unlink(path).catch((error) => logError('a recording that is stored', error));
   return stored;
 };

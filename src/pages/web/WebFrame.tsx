@@ -5,7 +5,7 @@ import { withoutToken } from '#/bridge/address';
 import type { NavInfo } from '#/bridge/PageView';
 import { askToLeave } from '#/bridge/script';
 import { type HostMethods, ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
-import { takesLogin } from '#/core/hosts';
+import { receivesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -136,7 +136,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
   // Browsers do not reveal the address that a link has opened.
   const shown = state.origin || uri;
   // On foreign pages the header stays visible, so that users see that it is not the client that asks for data.
-  const isBare = (isFullScreen || isHidden(info)) && (!source || takesLogin(shown));
+  const isBare = (isFullScreen || isHidden(info)) && (!source || receivesLogin(shown));
   const { barColor, barStyle, title: ownTitle } = lookOf(info);
 
   return (

@@ -10,7 +10,7 @@ import { copyFile, folders } from '../storage/files';
 const MAY_READ = 1;
 
 /** The client stores files under generated names. This copy has the name that the user knows, for other apps to see. */
-const copyWithOwnName = async (path: string, name: string): Promise<string> => {
+const copyWithOriginalName = async (path: string, name: string): Promise<string> => {
   const own = name.replace(/[\\/]/g, '_');
   if (!own || path.endsWith(`/${own}`)) return path;
   const copy = `${folders.temp}/opened/${own}`;
@@ -20,7 +20,7 @@ const copyWithOwnName = async (path: string, name: string): Promise<string> => {
 
 /** Opens one of the client's files in the application that the user has for its type. */
 export const openFile = async (path: string, mimeType: string, name = ''): Promise<void> => {
-  const uri = fileUri(await copyWithOwnName(path, name));
+  const uri = fileUri(await copyWithOriginalName(path, name));
   if (platformName === 'ios') return shareAsync(uri, { mimeType });
   const data = await getContentUriAsync(uri);
   await startActivityAsync('android.intent.action.VIEW', { data, type: mimeType, flags: MAY_READ });

@@ -9,14 +9,14 @@ export type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
 export const showsOwnList = true;
 
 /** Devices that the user has picked for this page. */
-const given = new Map<string, WebDevice>();
+const pickedDevices = new Map<string, WebDevice>();
 const lostListeners = new Set<(id: string) => void>();
 
 /** Browsers reject UUIDs with capital letters. */
 const browserUuid = (uuid: string): string => fullUiid(uuid).toLowerCase();
 
 const deviceOf = (id: string): WebDevice => {
-  const device = given.get(id);
+  const device = pickedDevices.get(id);
   if (!device?.gatt) throw new Unavailable(t('连接失败'));
   return device;
 };
@@ -37,12 +37,12 @@ export const chooseDevice = async (names: string[], services: string[]): Promise
   const which = names.length ? { filters: names.map((namePrefix) => ({ namePrefix })) } : { acceptAllDevices: true };
   try {
     const device = await bluetooth.requestDevice({ ...which, optionalServices: services.map(browserUuid) });
-    if (!given.has(device.id)) {
+    if (!pickedDevices.has(device.id)) {
       device.addEventListener('gattserverdisconnected', () => {
         for (const listener of lostListeners) listener(device.id);
       });
     }
-    given.set(device.id, device);
+    pickedDevices.set(device.id, device);
     return { id: device.id, name: device.name };
   } catch (error) {
     const { name } = error as DOMException;
@@ -59,7 +59,7 @@ export const connect = async (id: string): Promise<void> => {
 };
 
 export const disconnect = async (id: string): Promise<void> => {
-  given.get(id)?.gatt?.disconnect();
+  pickedDevices.get(id)?.gatt?.disconnect();
 };
 
 const open = async (id: string, { service, characteristic }: DataPoint): Promise<WebCharacteristic> => {

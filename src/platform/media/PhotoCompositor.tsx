@@ -4,7 +4,7 @@ import { captureRef } from 'react-native-view-shot';
 import { t } from '#/core/i18n';
 import { useLatest } from '#/platform/useLatest';
 import type { Size } from '../internal/media/markPlace';
-import { type CompositorJob, compositorPlace } from '../internal/media/pictureJobs';
+import { type CompositorJob, compositorSlot } from '../internal/media/pictureJobs';
 import { Unavailable } from '../unavailable';
 
 /** Renders the pictures for `combineImage`, one after another. Pages that call it have to mount this hidden view. */
@@ -12,7 +12,7 @@ export function PhotoCompositor() {
   const [jobs, setJobs] = useState<CompositorJob[]>([]);
   const view = useRef<View>(null);
   const loaded = useRef(0);
-  useEffect(() => compositorPlace.hold((job) => setJobs((waiting) => [...waiting, job])), []);
+  useEffect(() => compositorSlot.hold((job) => setJobs((waiting) => [...waiting, job])), []);
 
   const open = useLatest(jobs);
   // No other view takes over the remaining jobs, so reject them.

@@ -5,7 +5,7 @@ import { mediaDevices, RTCPeerConnection, RTCView } from 'react-native-webrtc';
 import { t } from '#/core/i18n';
 import { request } from '../device/permissions';
 import type { LiveVideoProps, MediaWish } from '../internal/media/webRtc';
-import { SharedPlace } from '../internal/sharedPlace';
+import { SharedSlot } from '../internal/sharedSlot';
 import { namesOf } from '../internal/storage/filePaths';
 import { system } from '../internal/system';
 import { Unavailable } from '../unavailable';
@@ -32,7 +32,7 @@ export const openMedia = async ({ camera, microphone }: MediaWish): Promise<Medi
   return (await mediaDevices.getUserMedia({ audio: microphone, video })) as unknown as MediaStream;
 };
 
-const loudspeaker = new SharedPlace<true>((isInMeeting) => {
+const loudspeaker = new SharedSlot<true>((isInMeeting) => {
   system()
     .setInMeeting(Boolean(isInMeeting))
     .catch((error) => console.warn('The loudspeaker', error));

@@ -1,5 +1,5 @@
 import { isPDFAddress } from '#/core/fileTypes';
-import { takesLogin } from '#/core/hosts';
+import { receivesLogin } from '#/core/hosts';
 import { getConvertedUrl, getPreviewUrl, type PreviewedFile, pdfPage } from '#/services/documents/previewAddresses';
 import { reachesServer } from '#/transport/network/connection';
 import type { LoadedFile } from './loadedFile';
@@ -19,11 +19,11 @@ export const loadPage = pageAt(getPreviewUrl);
 export const loadConverted = pageAt(getConvertedUrl);
 
 /** Browsers do not show PDF files in the frame of a web page, so they need the client's own viewer. */
-const isPaper = (uri: string): boolean => takesLogin(uri) && reachesServer() && isPDFAddress(uri);
+const needsPdfViewer = (uri: string): boolean => receivesLogin(uri) && reachesServer() && isPDFAddress(uri);
 
 /** An address that the page around the viewer passes. */
-export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => {
+export const loadPassedAddress = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => {
   if (!source || !('uri' in source)) return source && { source };
   const { uri } = source;
-  return uri ? { source: isPaper(uri) ? { uri: pdfPage(uri) } : source } : undefined;
+  return uri ? { source: needsPdfViewer(uri) ? { uri: pdfPage(uri) } : source } : undefined;
 };

@@ -1,6 +1,6 @@
 import { FileViewer, type ViewerKind } from '../FileViewer';
 import { loadDrawing, loadIntegration, loadModel, loadModelDrawing } from '../load/models';
-import { loadConverted, loadGiven, loadPage } from '../load/pages';
+import { loadConverted, loadPage, loadPassedAddress } from '../load/pages';
 import type { PreviewProps } from '../load/previewProps';
 import { partsOfIntegration, partsOfModel } from '../modelParts';
 
@@ -16,6 +16,6 @@ export const DrawingViewer = viewer({ load: loadDrawing, missing: '加载模型�
 export const ModelDrawingViewer = viewer({ load: loadModelDrawing, isOwn: true });
 export const PageViewer = viewer({ load: loadPage });
 export const ConvertedViewer = viewer({ load: loadConverted });
-export const CustomUrlViewer = viewer({ load: loadGiven, userAgent: phone });
+export const CustomUrlViewer = viewer({ load: loadPassedAddress, userAgent: phone });
 /** Office documents use the desktop pages, because the mobile ones leave out what does not fit. */
 export const OfficeViewer = viewer({ load: loadPage, userAgent: computer });

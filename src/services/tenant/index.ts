@@ -16,11 +16,11 @@ export {
   reloadAuthorities,
 } from './rights';
 export {
+  cancelChoice,
   changeTenantAndProject,
   enterProject,
   enterTenant,
   findUserTenant,
-  forgetChoice,
   makeOrganisationCurrent,
   menuBranch,
   type PortalTarget,

@@ -19,7 +19,7 @@ export const findUserTenant = (tenantId: Id): UserTenant | null | undefined => {
 let latestChoice = 0;
 
 /** Cancels an earlier choice that is still loading, because the user has gone on. */
-export const forgetChoice = (): void => {
+export const cancelChoice = (): void => {
   latestChoice += 1;
 };
 
@@ -28,7 +28,7 @@ export const forgetChoice = (): void => {
  * since.
  */
 const loadChoice = async (organisation: Id, tenantId: Id): Promise<boolean> => {
-  forgetChoice();
+  cancelChoice();
   const choice = latestChoice;
   try {
     await reloadAuthorities(organisation, tenantId);
@@ -96,7 +96,7 @@ const switchTo = async (
 ): Promise<void> => {
   const membership = findUserTenant(tenantId);
   if (!membership?.id) throw new Error(t('未找到对应租户'));
-  forgetChoice();
+  cancelChoice();
   const goBack = storage.rememberPlace();
   try {
     const project = projectId ? await loadProject(projectId, tenantId) : undefined;

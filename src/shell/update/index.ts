@@ -4,12 +4,12 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { platformName } from '#/platform/client';
 import { getAppUpdateConfig } from '#/services/tenantConfigs';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { updateOptionFor, type VersionRecord } from './updateRule';
 
 const check = async (isAsked: boolean): Promise<void> => {
-  if (isAsked) renewReplies('/construction-basic/tenantConfig');
+  if (isAsked) markRepliesStale('/construction-basic/tenantConfig');
   const { data, failed } = await getAppUpdateConfig();
   if (failed) throw new Error('The versions could not be read.');
   const records = data?.data as Record<string, VersionRecord | undefined> | undefined;

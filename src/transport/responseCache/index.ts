@@ -50,7 +50,7 @@ const memoryOfProject = (): Map<string, string> => {
 const staleReplies = new StaleMarks();
 
 /** Marks cached replies whose path starts with `start`, or all, as outdated: the server is asked first again. */
-export const renewReplies = (start = ''): void => staleReplies.mark(start);
+export const markRepliesStale = (start = ''): void => staleReplies.mark(start);
 
 const parse = (text: string): JsonReply<unknown> => JSON.parse(text);
 
@@ -85,12 +85,12 @@ const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>)
 };
 
 /** Web modules also send requests to other servers, which may have the same paths. */
-const isOwn = (base = BASE_URL) => base === BASE_URL;
+const isOwnServer = (base = BASE_URL) => base === BASE_URL;
 
 const manager: CacheManager = {
-  getRequestDataFromCache: async (path, options, base) => (isOwn(base) ? lookUp(path, options) : undefined),
+  getRequestDataFromCache: async (path, options, base) => (isOwnServer(base) ? lookUp(path, options) : undefined),
   cacheRequestData: (path, options, base, reply) => {
-    if (isOwn(base)) store(path, options, reply);
+    if (isOwnServer(base)) store(path, options, reply);
   },
 };
 registerCacheManager(manager);

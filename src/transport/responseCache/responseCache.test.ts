@@ -61,7 +61,7 @@ test('a refresh by the user asks the server, and offline the cached reply is ret
   const ask = () => client.requestJSON(path, get);
   await ask();
   await server.fail(path, { status: 200, body: { data: true } });
-  client.renewReplies(path);
+  client.markRepliesStale(path);
   client.storage.setOfflineState(false);
   expect(await ask()).toEqual({ data: { data: false } });
   client.storage.setOfflineState(true);

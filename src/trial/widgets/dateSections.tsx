@@ -43,19 +43,24 @@ function Rows() {
   );
 }
 
-const tell = (pattern: string) => (date: Date) => Toast.info(formatDate(date, pattern));
+const showDate = (pattern: string) => (date: Date) => Toast.info(formatDate(date, pattern));
 
 const Buttons = () => (
   <View style={{ flexDirection: 'row', gap: 14 }}>
     <StatusActionButton
       text="选择日期"
       onClick={() =>
-        openDatePicker({ title: '选择日期', min: dayFromToday(-3), max: dayFromToday(40), onPick: tell('yyyy-MM-dd') })
+        openDatePicker({
+          title: '选择日期',
+          min: dayFromToday(-3),
+          max: dayFromToday(40),
+          onPick: showDate('yyyy-MM-dd'),
+        })
       }
     />
     <StatusActionButton
       text="选择月份"
-      onClick={() => openDatePicker({ mode: 'month', title: '选择月份', max: new Date(), onPick: tell('yyyy-MM') })}
+      onClick={() => openDatePicker({ mode: 'month', title: '选择月份', max: new Date(), onPick: showDate('yyyy-MM') })}
     />
   </View>
 );

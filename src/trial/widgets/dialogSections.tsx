@@ -46,9 +46,13 @@ const openFilter = () => {
   );
 };
 
-const told = (text: string) => ({ onPress: () => Toast.info(text) });
+const toastAction = (text: string) => ({ onPress: () => Toast.info(text) });
 const entries: Record<string, () => void> = {
-  确认: () => ActionModal.alertConfirm('提示', '您确认删除此图片么？', told('取消'), { ...told('确定'), text: '删除' }),
+  确认: () =>
+    ActionModal.alertConfirm('提示', '您确认删除此图片么？', toastAction('取消'), {
+      ...toastAction('确定'),
+      text: '删除',
+    }),
   普通确认: () => ActionModal.alertConfirmNormal('恢复提示', '存在未完成的单据'),
   成功: () => ActionModal.alertConfirmSuccess('成功', '提交成功，是否继续新建？'),
   提示: () => ActionModal.alertTip('数量超过限制', null, { text: '知道了' }),

@@ -7,7 +7,7 @@ import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
 import { setNextAppearance } from '../touches';
 import { BarItem, type BarOptions, useBarTint } from './BarItem';
-import { WayBack } from './WayBack';
+import { HasBackButton } from './headerContexts';
 
 export interface BarNavigation {
   goBack(): void;
@@ -31,7 +31,7 @@ interface Props extends BackProps {
 }
 
 function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
-  const hasWayBack = use(WayBack);
+  const hasWayBack = use(HasBackButton);
   if (!hasWayBack) return null;
   const goBack = () => {
     setNextAppearance('back');

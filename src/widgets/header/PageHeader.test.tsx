@@ -1,8 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { BarItems } from './BarItems';
+import { BelowHeader } from './headerContexts';
 import { PageHeader } from './PageHeader';
-import { BelowHeader } from './WayBack';
 
 test('a page in a tab adds its buttons below the existing header, but no title that is only a text', async () => {
   const search = <BarItems.RightBarItem text="搜索" onPress={jest.fn()} />;

@@ -6,7 +6,7 @@ import { color, inColumn, size, column as widths } from '#/core/tokens';
 import { BarTint } from './BarItem';
 import { BarItems } from './BarItems';
 import { HeaderContext } from './headerAction';
-import { BelowHeader } from './WayBack';
+import { BelowHeader } from './headerContexts';
 
 interface Props {
   /** A text, or an element instead. */

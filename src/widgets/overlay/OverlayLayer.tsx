@@ -14,7 +14,7 @@ import { color, wideWindow } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
 import { noteAppearance } from '../touches';
 import { useAppearAnimation } from '../useAppearAnimation';
-import { holdFocus } from './focus';
+import { trapFocus } from './focus';
 import { dismissOverlay, type Overlay, type OverlayPosition } from './stack';
 
 const places: Record<OverlayPosition, ViewStyle> = {
@@ -64,7 +64,7 @@ export function OverlayLayer({ overlay, top }: Props) {
   useEffect(() => {
     if (!top) return;
     const dismiss = leave ?? (() => dismissOverlay(key));
-    const release = box.current && !passThrough ? holdFocus(box.current, dismiss) : undefined;
+    const release = box.current && !passThrough ? trapFocus(box.current, dismiss) : undefined;
     const stop = onBack(() => {
       dismiss();
       return true;

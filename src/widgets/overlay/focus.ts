@@ -6,7 +6,7 @@ export const rememberFocus = (): (() => void) => () => undefined;
 /**
  * Moves the screen reader into the dialog. Phones need no Escape key, since the overlay already handles the back key.
  */
-export const holdFocus = (view: View, _onEscape: () => void): (() => void) => {
+export const trapFocus = (view: View, _onEscape: () => void): (() => void) => {
   AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
   return () => undefined;
 };

@@ -11,7 +11,7 @@ export const rememberFocus = (): (() => void) => {
 const focusable = 'a[href], button, input, textarea, select, [tabindex]:not([tabindex="-1"])';
 
 /** Moves the focus into the dialog, keeps the Tab key inside and handles Escape. Call the returned function to stop. */
-export const holdFocus = (view: View, onEscape: () => void): (() => void) => {
+export const trapFocus = (view: View, onEscape: () => void): (() => void) => {
   // In browsers, a view is its DOM element.
   const box = view as unknown as HTMLElement;
   if (!box.contains(document.activeElement)) box.focus({ preventScroll: true });

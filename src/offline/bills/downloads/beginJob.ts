@@ -2,7 +2,7 @@ import { serverRequests } from '../../projectQueues/serverRequests';
 import { TaskItemStates } from '../../projectQueues/states';
 import { newItem } from '../../projectQueues/TaskItem';
 import type { BillJob } from './BillJob';
-import { billsHere, startJob } from './billJobs';
+import { currentDownloads, startJob } from './billJobs';
 import { countBills } from './billSources';
 
 type Given = Omit<BillJob, 'progress' | 'total' | keyof ReturnType<typeof newItem>>;
@@ -10,7 +10,7 @@ type Given = Omit<BillJob, 'progress' | 'total' | keyof ReturnType<typeof newIte
 /** Starts to download the bills that match a condition, and returns their number. If there are none, nothing starts. */
 export const beginJob = async (given: Given, time = Date.now()): Promise<number> => {
   const { ask } = serverRequests();
-  const { queue } = billsHere();
+  const { queue } = currentDownloads();
   const count = await countBills(ask, given.type, given.projectId, given);
   if (!count) return 0;
   const id = String(time);

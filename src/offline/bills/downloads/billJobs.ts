@@ -38,19 +38,19 @@ const makeQueue = () => {
   return queue;
 };
 
-const queueHere = onePerFolder(makeQueue);
+const currentQueue = onePerFolder(makeQueue);
 
 /**
  * The downloads of bills that the user has started in the current project. The finished ones show what is on the
  * device.
  */
-export const billJobs = () => queueHere().load();
+export const billJobs = () => currentQueue().load();
 
 /**
  * The queue and store of bills in the current project. Get them only once for longer work, because the user may change
  * the project.
  */
-export const billsHere = () => ({ queue: queueHere(), store: new BillStore() });
+export const currentDownloads = () => ({ queue: currentQueue(), store: new BillStore() });
 
 export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, finished);
 
@@ -70,7 +70,7 @@ const background = keepTrying('downloads of bills', async () => {
 /** Continues interrupted downloads, now and whenever the network returns. */
 export const continueDownloads = background.begin;
 
-export const startJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
+export const startJob = async (job: BillJob, queue = currentQueue()): Promise<void> => {
   await queue.load();
   if (!queue.findTask(job.id)) await queue.addTask(job);
   job.progress ??= 0;
@@ -78,7 +78,7 @@ export const startJob = async (job: BillJob, queue = queueHere()): Promise<void>
 };
 
 /** Pauses a job and keeps what it has downloaded. Resolves when the job has stopped. */
-export const pauseJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
+export const pauseJob = async (job: BillJob, queue = currentQueue()): Promise<void> => {
   await queue.load();
   job.progress = null;
   // Stored at once, because the job would otherwise continue after a restart. On a full device, this may fail.
@@ -92,7 +92,7 @@ export const pauseJob = async (job: BillJob, queue = queueHere()): Promise<void>
 };
 
 /** Cancels a job. The bills that it has downloaded stay. */
-export const cancelJob = async (job: BillJob, queue = queueHere()): Promise<void> => {
+export const cancelJob = async (job: BillJob, queue = currentQueue()): Promise<void> => {
   await pauseJob(job, queue);
   // The job may have finished just before.
   if (!isDone(job)) await queue.deleteTask(job);
@@ -115,7 +115,7 @@ export const isJobOpen = async (): Promise<boolean> =>
 export const clearBills = async (
   kind: BillKind,
   isNeeded: (id: Id) => boolean,
-  { queue, store } = billsHere(),
+  { queue, store } = currentDownloads(),
 ): Promise<void> => {
   const jobs = (await queue.load()).taskItems.filter(({ type }) => type === kind);
   if (jobs.some(isJobActive)) throw new Error(t('正在缓存，请稍后再试'));

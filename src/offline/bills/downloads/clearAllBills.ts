@@ -1,10 +1,10 @@
 import type { Id } from '#/core/ids';
 import { type BillKind, dataTypes } from './BillStore';
-import { type billsHere, cancelJob, clearBills, isDone } from './billJobs';
+import { cancelJob, clearBills, type currentDownloads, isDone } from './billJobs';
 
 /** Removes all bills from the device and cancels running downloads. Bills that a form needs stay. */
 export const clearAllBills = async (
-  bills: ReturnType<typeof billsHere>,
+  bills: ReturnType<typeof currentDownloads>,
   isNeeded: (dataType: string, id: Id) => boolean,
 ): Promise<void> => {
   const { queue } = bills;

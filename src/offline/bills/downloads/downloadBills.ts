@@ -37,9 +37,9 @@ const listed = (bill: ListedBill, detail: unknown): ListedBill => ({ ...bill, ..
 
 /** Downloads one bill with its photos. The bill counts as downloaded only when all of it is stored. */
 const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
-  runDownload(() => bring(type, bill, place, hasChanged));
+  runDownload(() => loadAndSave(type, bill, place, hasChanged));
 
-const bring = async (
+const loadAndSave = async (
   type: BillKind,
   bill: ListedBill,
   { owner, store, ask }: Place,

@@ -5,7 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { randomKey } from '#/media/camera/randomKey';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { ImageChooserView } from '#/media/ImageChooserView';
-import { fileTask, type TransferPlace, withOwnNames } from '#/offline/documentTransfers';
+import { fileTask, type TransferPlace, withFreeNames } from '#/offline/documentTransfers';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
 import { reachesServer } from '#/transport/network/connection';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
@@ -97,7 +97,7 @@ const askAboutNames = (papers: MediaFile[], present: readonly { name: string }[]
     const keepBoth = {
       text: t('保留两份'),
       style: { ...style_normal, color: AppTheme.labelTextActionColor },
-      onPress: () => answer({ files: withOwnNames(papers, others) }),
+      onPress: () => answer({ files: withFreeNames(papers, others) }),
     };
     const replace = { text: t('覆盖'), style: style_normal, onPress: () => answer({ files: papers, replaces: true }) };
     const cancel = { text: t('取消'), style: style_cancel, onPress: () => answer(undefined) };
@@ -115,8 +115,8 @@ export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPla
     const present = [...(content ?? []), ...runningUploads(folder)];
     const upload =
       kind === 'all' && content
-        ? await askAboutNames(withOwnNames(chosen, []), present)
-        : { files: withOwnNames(chosen, present) };
+        ? await askAboutNames(withFreeNames(chosen, []), present)
+        : { files: withFreeNames(chosen, present) };
     if (upload) await addUploadTask(queue, upload, folder, folderName);
   };
   const add = (files: MediaFile[], ok: boolean) => void answer(files, ok);

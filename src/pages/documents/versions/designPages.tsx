@@ -5,7 +5,7 @@ import { LayoutTabs } from '#/shell/menu/layout/LayoutTabs';
 import type { LayoutPageProps } from '#/shell/menu/layout/layoutPage';
 import { type LayoutTab, layoutTabs } from '#/shell/menu/layout/layoutTabs';
 import { useReachesServer } from '#/transport/network/connection';
-import { WayBack } from '#/widgets/header/WayBack';
+import { HasBackButton } from '#/widgets/header/headerContexts';
 import { Page } from '#/widgets/Page';
 import { MenuCarousel } from './MenuCarousel';
 
@@ -67,9 +67,9 @@ export function DocCarouselMainPage({ navigation, route, ...props }: LayoutPageP
   return (
     <Page navigation={navigation} title={stage?.name}>
       <MenuCarousel {...{ entries, index }} onChange={choose} />
-      <WayBack value={false}>
+      <HasBackButton value={false}>
         {stage && <DocDesignMainPage key={String(stage.id)} navigation={navigation} menuId={stage.id} />}
-      </WayBack>
+      </HasBackButton>
     </Page>
   );
 }

@@ -91,7 +91,7 @@ const lines = (titles: Record<string, string>, record: EntryRecord, required = f
 const STEP = 'editType';
 
 /** A value of the record that has no row in the form. */
-const held = (dataKey: string, value: unknown): Field => ({
+const hiddenField = (dataKey: string, value: unknown): Field => ({
   dataKey,
   value,
   render: () => null,
@@ -103,11 +103,11 @@ export function makeFields(record: EntryRecord): Field[] {
   const inStep = (step: Step, fields: Field[]): Field[] =>
     fields.map((field) => ({ ...field, checkVisible: (values) => values[STEP] === step }));
   return [
-    held(STEP, record.id ? EQUIPMENT_EDIT_TYPE_CONFIRM : EQUIPMENT_EDIT_TYPE_BASE),
+    hiddenField(STEP, record.id ? EQUIPMENT_EDIT_TYPE_CONFIRM : EQUIPMENT_EDIT_TYPE_BASE),
     // Whether the step was opened from the summary and leads back to it.
-    held('isSection', false),
-    held('id', record.id),
-    held('code', record.code),
+    hiddenField('isSection', false),
+    hiddenField('id', record.id),
+    hiddenField('code', record.code),
     ...inStep(EQUIPMENT_EDIT_TYPE_BASE, [
       company(record),
       ...lines(baseLines, record, true),

@@ -39,7 +39,7 @@ import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
-import { forgetReadings, hasUnsaved } from './keptReadings';
+import { deleteReadingsOfBill, hasUnsaved } from './keptReadings';
 import { afterSending, discardForm, loadBill, loadWaitingForm, type OpenedBill } from './loadBill';
 import { describeBill, sendMeasured } from './sendMeasured';
 import { placeOf } from './texts';
@@ -79,7 +79,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
     if (left) await discardForm(left);
   };
   const isGone = await change(erase, t('删除检查单失败'));
-  if (isGone) forgetReadings(bill.id, bill.items);
+  if (isGone) deleteReadingsOfBill(bill.id, bill.items);
   if (reply.isQueued) showSubmitted(reply);
   return isGone;
 };
@@ -135,7 +135,7 @@ export async function submitBill(opened: OpenedBill, shown = opened): Promise<bo
   };
   if (!(await change(submit, t('提交测量数据失败')))) return false;
   closeBill();
-  forgetReadings(id, items);
+  deleteReadingsOfBill(id, items);
   showSubmitted(reply);
   return true;
 }

@@ -48,7 +48,7 @@ const keysOf = (billId: Id, { itemId }: Pick<MeasurementItemRecord, 'itemId'>) =
 ];
 
 /** Deletes the unsaved readings of a bill that was submitted or deleted. */
-export const forgetReadings = (billId: Id, items: readonly MeasurementItemRecord[] = []): void => {
+export const deleteReadingsOfBill = (billId: Id, items: readonly MeasurementItemRecord[] = []): void => {
   const keys = items.flatMap((item) => keysOf(billId, item));
   Promise.all(keys.map(dropReadings)).catch((error) => logError('kept readings', error));
 };

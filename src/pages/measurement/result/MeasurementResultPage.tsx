@@ -14,7 +14,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { change, removalOfDraft } from '../bill/billActions';
 import { measurementsChanged } from '../bill/changes';
-import { forgetReadings } from '../bill/keptReadings';
+import { deleteReadingsOfBill } from '../bill/keptReadings';
 import type { OpenedBill } from '../bill/loadBill';
 import { noRectification } from '../bill/noRectification';
 import { sendMeasured } from '../bill/sendMeasured';
@@ -69,7 +69,7 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     if (!(await change(submit, t('提交测量数据失败')))) return false;
     onTaken();
     closeBill();
-    forgetReadings(id, bill.items);
+    deleteReadingsOfBill(id, bill.items);
     clearEnteredValues();
     if (needRectification) lastResponsible.set(values);
     showSubmitted(reply);

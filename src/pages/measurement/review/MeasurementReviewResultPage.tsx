@@ -15,7 +15,7 @@ import { PendingView } from '#/transport/network/PendingView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { change } from '../bill/billActions';
-import { forgetReadings } from '../bill/keptReadings';
+import { deleteReadingsOfBill } from '../bill/keptReadings';
 import { closeBill } from '../bill/useMeasurement';
 import { keepReview, type Review, useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
@@ -74,7 +74,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       };
       if (!(await change(submit, t('提交复查失败')))) return false;
       onTaken();
-      forgetReadings(id, records);
+      deleteReadingsOfBill(id, records);
       clearEnteredValues();
       // The next review of the bill starts without the data of this one.
       keepReview(undefined);

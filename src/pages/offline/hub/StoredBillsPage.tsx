@@ -7,8 +7,8 @@ import type { Navigator } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
 import {
   type BillJob,
-  billsHere,
   clearBills,
+  currentDownloads,
   dataTypes,
   isDone,
   isJobActive,
@@ -24,7 +24,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { type KindSettings, kindSettings, storedStateWord } from './kinds';
+import { type KindSettings, kindSettings, storedStateText } from './kinds';
 
 interface Props {
   navigation: Navigator;
@@ -72,7 +72,7 @@ function JobCard({ job }: { job: BillJob }) {
       </View>
       {!isDone(job) && !isJobActive(job) && !!errorMsg && <AppText style={styles.problem}>{errorMsg}</AppText>}
       <Chips title={t('单据类型')} texts={typeText?.map((text) => t(text))} />
-      <Chips title={t('单据状态')} texts={qcState?.map((state) => t(storedStateWord(state, job.type)))} />
+      <Chips title={t('单据状态')} texts={qcState?.map((state) => t(storedStateText(state, job.type)))} />
       <Chips title={t('单据来源')} texts={sourceText?.map((text) => t(text))} />
     </View>
   );
@@ -91,7 +91,7 @@ function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettin
     if (guard.isClearing) return;
     guard.isClearing = true;
     try {
-      const bills = billsHere();
+      const bills = currentDownloads();
       const forms = await waitingForms(dataTypes[kind.type]);
       await clearBills(kind.type, (id) => forms.some(({ formId }) => sameId(formId, id)), bills);
       const kept = forms.filter(({ formId }) => formId).length;

@@ -81,5 +81,5 @@ const stateTexts: Record<string, string> = {
 export const stateText = (state: string): string => stateTexts[state] ?? '';
 
 /** The label of a chosen state on the page of downloaded bills. */
-export const storedStateWord = (state: string, type: BillKind): string =>
+export const storedStateText = (state: string, type: BillKind): string =>
   state === 'delayed' && type === 'quality' ? '超期' : stateText(state);

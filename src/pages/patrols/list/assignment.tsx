@@ -50,7 +50,7 @@ export function PatrolInspectionAssignmentCellView({ item, checked, onCheck }: C
 const SIZE = 200;
 
 /** Loads all records that the user has to rectify, page by page. */
-async function loadOwn(): Promise<PatrolInfo[]> {
+async function loadUserPatrols(): Promise<PatrolInfo[]> {
   await loadModuleRights(patrolModule);
   const own: PatrolInfo[] = [];
   for (let page = 0, isLast = false; !isLast; page += 1) {
@@ -81,7 +81,7 @@ export function PatrolInspectionAssignmentPage(props: { navigation: Navigator; r
   return (
     <BatchAssignmentPage
       {...props}
-      load={loadOwn}
+      load={loadUserPatrols}
       reloadOn={['MY_TO_DO_LIST']}
       renderCell={(cell) => <PatrolInspectionAssignmentCellView {...cell} />}
       renderButton={(doAssignmentAction) => <PatrolInspectionBatchAssignmentView {...{ doAssignmentAction }} />}

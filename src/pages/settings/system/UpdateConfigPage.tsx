@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { type AppVersionRecord, getAppUpdateConfig, setAppUpdateConfig } from '#/services/tenantConfigs';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
@@ -11,7 +11,7 @@ import { type Entries, newEntries } from './config/versionEntries';
 
 const read = async (): Promise<string> => {
   // Do not use a stored reply, because it may be older than the last change.
-  renewReplies('/construction-basic/tenantConfig');
+  markRepliesStale('/construction-basic/tenantConfig');
   const { data, failed } = await getAppUpdateConfig();
   if (failed) throw new Error(t('加载失败'));
   return toText(data ?? {});

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { getTenantConfig, updateTenantConfig } from '#/services/tenantConfigs';
 import { worksOffline } from '#/transport/network/connection';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 
 export type TenantRecord = Record<string, unknown>;
 
@@ -12,7 +12,7 @@ const NAME = 'Tellan_Mobile_Custom_Config';
 /** Loads the tenant's settings from the server, and applies them to this client. */
 export const readRecord = async (): Promise<TenantRecord> => {
   // Do not use a stored reply, because it may be older than the last change.
-  renewReplies('/construction-basic/tenantConfig');
+  markRepliesStale('/construction-basic/tenantConfig');
   const tenantId = storage.getTenantId();
   const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME, tenantId);
   if (failed) throw new Error(t('加载失败'));

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { Unavailable } from '../../unavailable';
-import { SharedPlace } from '../sharedPlace';
+import { SharedSlot } from '../sharedSlot';
 import type { Size } from './markPlace';
 
 export interface CompositorJob {
@@ -12,11 +12,11 @@ export interface CompositorJob {
 }
 
 /** The mounted `PhotoCompositor`s. The newest takes the jobs: a page for drawing on photos opens above the camera. */
-export const compositorPlace = new SharedPlace<(job: CompositorJob) => void>();
+export const compositorSlot = new SharedSlot<(job: CompositorJob) => void>();
 
 /** Draws one picture over another at full size. Phones have no function for this, so a hidden view renders them. */
 export const drawOver = (photo: CompositorJob['photo'], mark: string, place: CompositorJob['place']): Promise<string> =>
   new Promise((done, fail) => {
-    if (compositorPlace.newest) compositorPlace.newest({ photo, mark, place, done, fail });
+    if (compositorSlot.newest) compositorSlot.newest({ photo, mark, place, done, fail });
     else fail(new Unavailable(t('图片处理失败')));
   });

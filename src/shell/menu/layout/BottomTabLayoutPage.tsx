@@ -4,7 +4,7 @@ import { PAGE_NAME_HOME } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { WayBack } from '#/widgets/header/WayBack';
+import { HasBackButton } from '#/widgets/header/headerContexts';
 import { Page } from '#/widgets/Page';
 import { TabPane } from '#/widgets/tabs/TabPane';
 import { PlacedView } from '../mainPage/PlacedView';
@@ -45,7 +45,7 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
       <View style={styles.upwards}>
         <BottomTabBar {...{ tabs, activeIndex }} onChange={setActive} />
         <MenuOrganisation value={organisation}>
-          <WayBack value={false}>
+          <HasBackButton value={false}>
             {tabs.map((tab, index) => (
               <TabPane key={String(tab.id)} isShown={index === activeIndex}>
                 <PlacedView
@@ -56,7 +56,7 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
                 />
               </TabPane>
             ))}
-          </WayBack>
+          </HasBackButton>
         </MenuOrganisation>
       </View>
     </Page>

@@ -9,7 +9,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { showFailure } from '#/transport/showFailure';
-import { WayBack } from '#/widgets/header/WayBack';
+import { HasBackButton } from '#/widgets/header/headerContexts';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
 import { TabBar } from '#/widgets/tabs/TabBar';
@@ -86,7 +86,7 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
         onTabChange={(next) => void open(next)}
       />
       {tab && <ChosenFilters tab={tab} onChange={() => void open(tab)} />}
-      <WayBack value={false}>
+      <HasBackButton value={false}>
         {isWaiting && <LoadingView />}
         {tab && !isWaiting && (
           <PlacedView
@@ -98,7 +98,7 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
           />
         )}
         {Bar && !isWaiting && <Bar key={String(tab?.id)} {...given} />}
-      </WayBack>
+      </HasBackButton>
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { WayBack } from '#/widgets/header/WayBack';
+import { HasBackButton } from '#/widgets/header/headerContexts';
 import { Page } from '#/widgets/Page';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../menuTypes';
@@ -16,7 +16,7 @@ export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProp
   return (
     <Page navigation={navigation} title={title}>
       <MenuOrganisation value={organisation}>
-        <WayBack value={false}>
+        <HasBackButton value={false}>
           {children.map((child) => {
             const { style = styles.content } = Object(child.config);
             return (
@@ -29,7 +29,7 @@ export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProp
               />
             );
           })}
-        </WayBack>
+        </HasBackButton>
       </MenuOrganisation>
     </Page>
   );

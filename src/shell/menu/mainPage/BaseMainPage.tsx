@@ -21,9 +21,9 @@ import { emit } from '#/platform/events';
 import { pageOf } from '#/rights/pageRights';
 import { refreshToken } from '#/services/account';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 import { AppText } from '#/widgets/AppText';
-import { BelowHeader } from '#/widgets/header/WayBack';
+import { BelowHeader } from '#/widgets/header/headerContexts';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { reloadHome } from '../../reloadHome';
@@ -140,7 +140,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     if (EditionConfig.isHasRefreshTokenAuthorities?.()) {
       refreshToken().catch((error: unknown) => logError('refreshToken', error));
     }
-    renewReplies();
+    markRepliesStale();
     clearTimeout(this.timer);
     this.timer = setTimeout(() => reloadHome(storage.loadProject(), this.onRefreshed), REFRESH_DELAY);
   };

@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import type { AnyComponent } from '#/core/registry';
-import { WayBack } from '#/widgets/header/WayBack';
+import { HasBackButton } from '#/widgets/header/headerContexts';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../menuTypes';
 import { pageParams } from '../onItemEntry';
 import { ViewBoundary } from './ViewBoundary';
@@ -25,9 +25,9 @@ export function PlacedView({ entry, navigation, view: View, extra, silent, child
   if (!View) return children;
   return (
     <ViewBoundary silent={silent}>
-      <WayBack value={false}>
+      <HasBackButton value={false}>
         <View {...{ navigation, route, menuId, menuItem: entry, moduleCode }} {...extra} />
-      </WayBack>
+      </HasBackButton>
     </ViewBoundary>
   );
 }

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { type MenuEntry, type MenuGroups, menuChildren, sortMenu } from '#/shell/menu';
 import type { MainPageProps } from '#/shell/menu/mainPage';
-import { renewReplies } from '#/transport/responseCache';
+import { markRepliesStale } from '#/transport/responseCache';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -51,7 +51,7 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
 
   refreshPortal = (): void => {
     Toast.loading(`${t('加载中')}...`, 2);
-    renewReplies();
+    markRepliesStale();
     this.props.load.reload();
   };
 

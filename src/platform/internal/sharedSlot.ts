@@ -1,5 +1,5 @@
 /** A slot with several holders at a time. The newest applies; when it is released, the one before applies again. */
-export class SharedPlace<Holder> {
+export class SharedSlot<Holder> {
   private readonly holders: { held: Holder }[] = [];
 
   /** `onChange` is called with the holder that now applies. */

@@ -1,4 +1,4 @@
-import { withOwnNames } from './ownNames';
+import { withFreeNames } from './freeNames';
 
 const photo = (length: number, name = 'image.jpg') => ({ name, length });
 
@@ -14,5 +14,5 @@ test.each([
   ['the same photo again', [photo(5)], [photo(5)], ['image.jpg']],
   ['a name without an extension', [photo(5, '照片')], [photo(6, '照片')], ['照片(1)']],
 ])('%s', (_what, files, present, names) => {
-  expect(withOwnNames(files, present).map(({ name }) => name)).toEqual(names);
+  expect(withFreeNames(files, present).map(({ name }) => name)).toEqual(names);
 });

@@ -8,7 +8,7 @@ interface Named {
  * A folder keeps only one file of a name, and some devices call every photo "image.jpg". If a different file has the
  * same name, the new one gets a number.
  */
-export function withOwnNames<File extends Named>(files: readonly File[], present: readonly Named[]): File[] {
+export function withFreeNames<File extends Named>(files: readonly File[], present: readonly Named[]): File[] {
   const known = [...present];
   return files.map((file) => {
     const { name: given = '', length } = file;
