@@ -319,6 +319,12 @@ test('the user is told why a bill was refused, and can send the form again', asy
   expect(await send({ files: [photo] })).toBeDefined();
 });
 
+test('a reply that says nothing about the bills is no empty list', async () => {
+  await become('zhangjian');
+  await server.fail('/quality/:projectId/qualityInventory/all', { status: 200, body: {} });
+  await expect(client.loadBills(client.quality, 0, {})).rejects.toThrow('服务器返回的数据无法读取');
+});
+
 test('without the server, nothing is changed and nothing is reported as done', async () => {
   await become('ligong');
   const waiting = await client.loadBills(client.quality, 0, { qcState: 'waitForTrack', inspectionType: 'inspection' });

@@ -10,7 +10,8 @@ import {
 } from '#/core/constants';
 import { storage } from '#/core/session';
 import type { BillFilter, BillInfo, BillTypeCode } from '#/services/bills';
-import type { Page } from '#/transport/ask';
+import { type Page, pageOf } from '#/transport/ask';
+import { requireList } from '#/transport/request';
 import type { BillFeature } from './feature';
 
 export interface BillQuery {
@@ -55,12 +56,14 @@ export async function loadBills(
     ...(inspectionType && { inspectionTypes: [inspectionType] }),
     ...(checkpointId && { checkpointId, checkpointName }),
   });
-  return reply?.data;
+  return reply && pageOf(reply.data);
 }
 
 /** A page of the bills that contain the words. */
-export const searchBills = async ({ requests }: BillFeature, page: number, words: string) =>
-  (await requests.search(storage.loadProject(), words, page, SEARCH_PAGE))?.data;
+export const searchBills = async ({ requests }: BillFeature, page: number, words: string) => {
+  const reply = await requests.search(storage.loadProject(), words, page, SEARCH_PAGE);
+  return reply && pageOf(reply.data);
+};
 
 /** The number of bills in each state. */
 export const countBills = async (
@@ -68,7 +71,7 @@ export const countBills = async (
   { checkpointId, checkpointName, inspectionType }: BillQuery = {},
 ): Promise<Record<string, number> | undefined> => {
   const reply = await requests.countStates(storage.loadProject(), checkpointId, checkpointName, inspectionType);
-  return reply && Object.fromEntries(reply.data.map(({ qcState, count }) => [qcState, count]));
+  return reply && Object.fromEntries(requireList(reply).map(({ qcState, count }) => [qcState, count]));
 };
 
 /** The day under which a list shows a bill. */

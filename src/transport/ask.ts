@@ -58,8 +58,9 @@ export const rowsOf = <T>(page: Partial<Page<T>> | null | undefined): T[] => {
   return requireList({ data: page?.content });
 };
 
+/** Returns a page of a reply, with its records. */
+export const pageOf = <T>(page: Partial<Page<T>> | null | undefined): Page<T> => ({ ...page, content: rowsOf(page) });
+
 /** Reads one page of a list. */
-export const readPage = async <T>(...asked: Parameters<typeof read>): Promise<Page<T>> => {
-  const page = await read<Partial<Page<T>> | undefined>(...asked);
-  return { ...page, content: rowsOf(page) };
-};
+export const readPage = async <T>(...asked: Parameters<typeof read>): Promise<Page<T>> =>
+  pageOf(await read<Partial<Page<T>> | undefined>(...asked));

@@ -80,7 +80,6 @@ export const findUnsent = async (photos: readonly OwnPhoto[]): Promise<OwnPhoto[
   await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), gallery);
   if (!AuthorityUtil.hasCloudGalleryUploadAuthority()) return [];
   const cloud = await getAlbumPhotos(storage.loadProject(), limitDay());
-  if (!cloud) throw new Error(t('加载失败'));
   const known = new Set(cloud.map(({ objectId }) => objectId));
   const end = dayFromToday(1 - limitDay()).getTime();
   // The server returns only the photos of the last days. Older ones that were uploaded are in the album too.

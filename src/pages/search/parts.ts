@@ -13,7 +13,7 @@ import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
 import { safetyRequests } from '#/services/safety';
 import { getConstructionLogList, UPDATE_CONSTRUCTION_LOG_LIST } from '#/services/siteRecords/constructionLogs';
-import { type Page, rowsOf } from '#/transport/ask';
+import { type Page, pageOf } from '#/transport/ask';
 import { type JsonReply, requireData } from '#/transport/request';
 import { searchByWords } from './searchByWords';
 
@@ -43,8 +43,7 @@ const asRow = (value: Found) => ({ item: { key: String(value.id), value } });
 const byServer =
   (search: Load<JsonReply<Page<Found>> | undefined>): Load<Page<Found>> =>
   async (...asked) => {
-    const page = requireData(await search(...asked));
-    return { ...page, content: rowsOf(page) };
+    return pageOf(requireData(await search(...asked)));
   };
 
 /** Forms can only be listed by type and section. */

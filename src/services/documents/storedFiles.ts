@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { query } from '#/transport/query';
-import { type RequestOptions, requestJSON } from '#/transport/request';
+import { type RequestOptions, requestJSON, requireList } from '#/transport/request';
 
 /** Signed addresses expire soon, and changes need the server, so a stored reply is never used. */
 const direct: RequestOptions = { forceFetch: true, silent: true };
@@ -69,7 +69,7 @@ export const addAlbumPhotos = (projectId: Id, photos: object[], idempotencyKey: 
 export const getAlbumPhotos = async (projectIdList: Id, outOfDateDays: number) => {
   const filter = query({ projectIdList, outOfDateDays, startTime: '', endTime: '' });
   const path = `/safety/appCloudAlbum/queryAll?${filter}`;
-  return (await requestJSON<{ objectId?: string }[]>(path, { ...direct, method: 'GET' }))?.data;
+  return requireList(await requestJSON<{ objectId?: string }[]>(path, { ...direct, method: 'GET' }));
 };
 
 /** The address and credentials of the object storage. */
