@@ -8,7 +8,7 @@ import { RequestError, type RequestOptions, requestJSON, requireData, requireLis
 /** Reads records. Rejects without a reply, so that no page shows an empty list instead. */
 export const read = async <T>(path: string, values: QueryValues = {}, options?: RequestOptions): Promise<T> => {
   const text = query(values);
-  return requireData(await requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', ...options }));
+  return requireData(await requestJSON<T>(text ? `${path}?${text}` : path, options));
 };
 
 /** Offline mode counts as no network, unless the request ignores it. */

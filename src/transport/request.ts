@@ -205,9 +205,11 @@ const copyInstead = async (error: unknown, path: string, options: RequestOptions
  */
 export const requestJSON = async <T = unknown>(
   path: string,
-  options: RequestOptions,
+  given: RequestOptions = {},
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
+  // Copies are found by the method, too.
+  const options: RequestOptions = { method: 'GET', ...given };
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
   const keep = requestSlots.replyKeeper(options);

@@ -22,7 +22,7 @@ export const covertBody = (body: unknown): string => (typeof body === 'string' ?
 const address = (path: string, values: QueryValues) => combinUrl(path, covertParams(values));
 
 export const getData = <T = unknown>(path: string, values: QueryValues = {}, options: RequestOptions = {}) =>
-  requestJSON<T>(address(path, values), { method: 'GET', ...options });
+  requestJSON<T>(address(path, values), options);
 
 export const deleteData = <T = unknown>(path: string, values: QueryValues = {}, options: RequestOptions = {}) =>
   requestJSON<T>(address(path, values), { method: 'DELETE', ...options });

@@ -63,6 +63,6 @@ export const reset = () => {
 /** The number of tasks in a project that wait for the user. */
 export const getTaskNum = async (projectId: Id, tenantId: Id): Promise<number> => {
   const path = `/task/${projectId}/tasks/processingbyme?${query({ page: 0, size: 1 })}`;
-  const reply = await requestJSON<Page<unknown>>(path, { method: 'GET', silent: true, ...forTenant(tenantId) });
+  const reply = await requestJSON<Page<unknown>>(path, { silent: true, ...forTenant(tenantId) });
   return reply?.data?.totalElements ?? 0;
 };

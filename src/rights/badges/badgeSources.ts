@@ -38,7 +38,7 @@ const fromProject = async (path: string): Promise<Reply | undefined> =>
 /** The URL may lead to another host. */
 const fromSource = async ({ badgeDataUrl = '', options }: BadgeSource): Promise<Reply | undefined> => {
   const address = fillAddress(badgeDataUrl);
-  return requestJSON(address, { method: 'GET', ...options }, /^https?:/i.test(address) ? '' : undefined);
+  return requestJSON(address, options, /^https?:/i.test(address) ? '' : undefined);
 };
 
 /** Asks the server if the user's module list does not contain the module. */

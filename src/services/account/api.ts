@@ -97,14 +97,12 @@ export const eamilToken = (email: string, code: string) =>
 
 export const sendSms = (mobile: string) =>
   requestJSON<CodeReply>(`/uaa/user/sms/code?${query({ mobile, type: 'login' })}`, {
-    method: 'GET',
     ...beforeLogin,
     proof: 'verdict',
   });
 
 export const sendEmail = (email: string) =>
   requestJSON<CodeReply>(`/uaa/user/email/code?${query({ email, type: 'login' })}`, {
-    method: 'GET',
     ...beforeLogin,
     proof: 'verdict',
   });
@@ -130,7 +128,7 @@ export const loginAuth2Code = (token: string, options: RequestOptions = {}) =>
       state: 'state',
       token,
     })}`,
-    { method: 'GET', credentials: 'include', isIot: true, ...options },
+    { credentials: 'include', isIot: true, ...options },
   );
 
 /**
@@ -155,7 +153,7 @@ export const loginCookie = (base: string | null = null) =>
   requestSimple('/login', { method: 'GET', credentials: 'include', silent: true }, base ?? '');
 
 export const uaaUserCookie = (base: string | null = null) =>
-  requestJSON<UserInfo>('/uaa/user', { method: 'GET', credentials: 'include', silent: true }, base ?? '');
+  requestJSON<UserInfo>('/uaa/user', { credentials: 'include', silent: true }, base ?? '');
 
 export const loginOut = () => requestHTML('/logout', { method: 'GET', silent: true });
 
@@ -185,11 +183,10 @@ export const accountInfo = async (cached: JsonReply<UserInfo> | null = null, opt
   if (cached) return cached;
   if (isClientOffline()) return null;
   const headers = { ...inNoTenant.headers, ...options.headers };
-  return requestJSON<UserInfo>('/uaa/user', { method: 'GET', ...options, headers });
+  return requestJSON<UserInfo>('/uaa/user', { ...options, headers });
 };
 
-export const getAvailableTenants = () =>
-  requestJSON<UserTenant[]>('/uaa/auths/availableTenants', { method: 'GET', ...inNoTenant });
+export const getAvailableTenants = () => requestJSON<UserTenant[]>('/uaa/auths/availableTenants', inNoTenant);
 
 /** Each request names the tenant in a header, so this sends nothing. An empty tenant is refused. */
 export const setCurrentTenant = async (tenantId: Id): Promise<Record<string, never>> => {
@@ -213,14 +210,13 @@ export const getModuleAuthTargets = async (
   const reply = await requestJSON<ActionRights[]>(
     `/uaa/auths/moduleAuthTargets/${encodeURIComponent(moduleCode)}${ofOrganisation(deptId)}`,
     // Offline, the rights from the last visit to this project are used, whichever project is the current one.
-    { method: 'GET', silent, kind: 'kept', projectId: deptId ?? undefined, ...forTenant(tenantId) },
+    { silent, kind: 'kept', projectId: deptId ?? undefined, ...forTenant(tenantId) },
   );
   return reply ?? null;
 };
 
 export const getModuleAvailableModules = (deptId: Id | null = storage.enterprise, tenantId: Id = '0') =>
   requestJSON<{ moduleCodes: string[] }>(`/uaa/auths/availableModules${ofOrganisation(deptId)}`, {
-    method: 'GET',
     projectId: deptId ?? undefined,
     ...forTenant(tenantId),
   });
@@ -228,7 +224,7 @@ export const getModuleAvailableModules = (deptId: Id | null = storage.enterprise
 /** Sends a silent request and returns the body of the reply. Returns null while offline. */
 const ask = async <T>(path: string, options: RequestOptions = {}): Promise<T | null> => {
   if (isClientOffline()) return null;
-  const reply = await requestJSON<T>(path, { method: 'GET', silent: true, ...options });
+  const reply = await requestJSON<T>(path, { silent: true, ...options });
   return reply?.data ?? null;
 };
 
@@ -273,7 +269,6 @@ export const forgotReset = (mobile: string, code: string, newPassword: string) =
 export const captchaIdIdentity = async (validate: string, identity: string) => {
   const values = { identity, captchaId: loginSettings.captchaId, validate };
   const reply = await requestJSON<IdentityReply>(`/uaa/api/identity?${query(values)}`, {
-    method: 'GET',
     silent: true,
     proof: 'verdict',
   });

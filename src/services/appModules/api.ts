@@ -37,7 +37,6 @@ export const getBasisPortalsMenus = (
       instanceId: silent ? null : instanceId,
     })}`,
     {
-      method: 'GET',
       headers: EditionConfig.isUnifiedPlatform() ? { ...headers, 'X-Unified-Platform': 'true' } : headers,
       silent,
       kind: 'kept',
@@ -55,16 +54,14 @@ export const getBasisModules = (codes: string[], tenantId: Id = '0', projectId?:
         body: JSON.stringify(codes),
         ...options,
       })
-    : requestJSON<ModuleRecord[]>(`/app/modules?${query({ codes })}`, { method: 'GET', ...options });
+    : requestJSON<ModuleRecord[]>(`/app/modules?${query({ codes })}`, options);
 };
 
 export const getAppModulesInfo = (moduleCode: string) =>
-  requestJSON<ModuleRecord>(`/app/modules/${encodeURIComponent(moduleCode)}`, { method: 'GET' });
+  requestJSON<ModuleRecord>(`/app/modules/${encodeURIComponent(moduleCode)}`);
 
 export const getBasisModuleAuthsTagsModules = (tags: string[]) =>
-  requestJSON<ModuleRecord[]>(`/app/moduleAuths/tags/modules?${query({ tags, platform: 'MOBILE' })}`, {
-    method: 'GET',
-  });
+  requestJSON<ModuleRecord[]>(`/app/moduleAuths/tags/modules?${query({ tags, platform: 'MOBILE' })}`);
 
 /** The address of a web module for an organisation. */
 export const getBasisThirdPagesUrl = (
@@ -81,18 +78,17 @@ export const getBasisThirdPagesUrl = (
       nodeId,
       projectId: projectId || null,
     })}`,
-    { method: 'GET', kind: 'copyFirst', checkToken: true },
+    { kind: 'copyFirst', checkToken: true },
   );
 
 export const loadValidDevice = (deviceTypeId?: Id | null, deviceTypeCodes: string[] = []) =>
   requestJSON<SupportedDevice[]>(
     `/app/devices?${query(deviceTypeCodes.length ? { deviceTypeCodes } : { deviceTypeId: deviceTypeId || null })}`,
-    { method: 'GET', silent: true },
+    { silent: true },
   );
 
 export const getBasisConfig = (tenantId: Id = '0', name = 'Tellan_Mobile_Config') =>
   requestJSON<unknown>(`/basis/sysconfig/configs/${encodeURIComponent(name)}`, {
-    method: 'GET',
     silent: true,
     kind: 'kept',
     ...forTenant(tenantId),

@@ -77,8 +77,6 @@ export interface CreatedBill {
   code?: string;
 }
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
-
 /** The requests for bills, which are the same for quality and safety. */
 export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   const inProject = (projectId: Id) => `/${key}/${projectId}`;
@@ -190,27 +188,28 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       }),
 
     list: (projectId: Id, page: number, size: number, filter?: BillFilter) =>
-      get<Page<BillInfo>>(paths.list(projectId, page, size, filter)),
+      requestJSON<Page<BillInfo>>(paths.list(projectId, page, size, filter)),
     search: (projectId: Id, keywords: string, page: number, size: number) =>
-      get<Page<BillInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`),
+      requestJSON<Page<BillInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`),
     /** How many bills are in each state. */
     countStates: (projectId: Id, checkpointId?: Id, checkpointName?: string, inspectionType?: string) => {
       const values = { ...checkpointQuery(checkpoint, checkpointId, checkpointName), inspectionType };
-      return get<StateCount[]>(`${inventory(projectId)}/all/qcState/summary?${query(values)}`);
+      return requestJSON<StateCount[]>(`${inventory(projectId)}/all/qcState/summary?${query(values)}`);
     },
     /** How many problems and how many good examples a checkpoint has. */
     countTypes: (projectId: Id, checkpointId?: Id, checkpointName?: string) =>
-      get<{ inspectionType: string; count: number }[]>(
+      requestJSON<{ inspectionType: string; count: number }[]>(
         `${inventory(projectId)}/inspectionAndPractice/summary?${query(checkpointQuery(checkpoint, checkpointId, checkpointName))}`,
       ),
-    detail: (projectId: Id, id: Id) => get<BillDetail>(paths.detail(projectId, { id })),
-    practice: (projectId: Id, id: Id) => get<BillInfo>(paths.detail(projectId, { id, inspectionType: 'practice' })),
+    detail: (projectId: Id, id: Id) => requestJSON<BillDetail>(paths.detail(projectId, { id })),
+    practice: (projectId: Id, id: Id) =>
+      requestJSON<BillInfo>(paths.detail(projectId, { id, inspectionType: 'practice' })),
     stats:
       (name: string) =>
       (projectId: Id, { startDate, endDate, inspectionType, ...values }: StatsQuery) => {
         const company = String(values.constructionCompanyId) === '0' ? undefined : values.constructionCompanyId;
         const text = query({ startDate, endDate, inspectionType, constructionCompanyId: company || undefined });
-        return get<Record<string, unknown>[]>(`${inProject(projectId)}/stats/${name}?${text}`);
+        return requestJSON<Record<string, unknown>[]>(`${inProject(projectId)}/stats/${name}?${text}`);
       },
   };
 };

@@ -14,7 +14,6 @@ interface Wanted {
 const tagOf = async (businessTypeId: Id) => {
   const path = `/basis/masterData/basicData/${businessTypeId}?${query({ entityType: 'BusinessTypeDict' })}`;
   const reply = await requestJSON<{ props?: { name?: string } }>(path, {
-    method: 'GET',
     kind: 'copyFirst',
   });
   return reply?.data?.props?.name ?? '';

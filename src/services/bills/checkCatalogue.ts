@@ -42,7 +42,6 @@ export const checkCataloguePath = (checkTypeCode: string, tag?: string): string 
 /** Loads a check catalogue. Groups come before their entries. */
 export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): Promise<CatalogueEntry[]> => {
   const reply = await requestJSON<{ data?: CatalogueEntry[] }>(checkCataloguePath(checkTypeCode, tag), {
-    method: 'GET',
     kind: 'copyFirst',
   });
   const entries = requireData(reply)?.data ?? [];

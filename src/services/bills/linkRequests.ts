@@ -24,7 +24,7 @@ export const closeThirdInspectionById = setState('appUpdateRectificationInfoById
 
 /** Reports that the bill that was made from the problem is deleted. */
 export const deleteThirdInspectionById = ({ id }: OutsideProblem = {}, options: RequestOptions = {}) =>
-  requestJSON(`${account()}/delete/${id}`, { method: 'GET', ...options });
+  requestJSON(`${account()}/delete/${id}`, options);
 
 /** Links a safety bill to the visit from which it was raised. */
 export const createConnections = (

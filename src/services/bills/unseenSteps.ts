@@ -38,7 +38,7 @@ const pattern = new RegExp(`"${PREFIX}([^"]+)"`, 'g');
  * conflict.
  */
 const idOf = async ({ path, updateTime, isReviewed }: Unseen): Promise<Id> => {
-  const reply = await requestJSON<BillDetail>(path, { method: 'GET', forceFetch: true });
+  const reply = await requestJSON<BillDetail>(path, { forceFetch: true });
   const { inspectionInfo: bill, progressInfos = [] } = reply?.data ?? {};
   // Without the id the server would refuse the form. As an unanswered request it is sent again.
   if (!bill) throw new RequestError(t('服务器没有返回数据'));

@@ -48,7 +48,6 @@ export const getBasisMasterDataBasicData = async (
 ): Promise<JsonReply<BasicDataRecord> | undefined> =>
   id
     ? requestJSON<BasicDataRecord>(`${BASE}/${id}?${query({ entityType })}`, {
-        method: 'GET',
         silent: true,
         kind: 'kept',
         ...forTenant(tenantId),

@@ -69,8 +69,6 @@ interface Held<T> {
 
 type Values = Parameters<typeof query>[0];
 
-const get = <T>(path: string, options: RequestOptions = {}) => requestJSON<T>(path, { method: 'GET', ...options });
-
 const send = <T>(method: RequestOptions['method'], path: string, body?: object, options: RequestOptions = {}) =>
   requestJSON<T>(path, { method, ...(body && { body: JSON.stringify(body) }), ...options });
 
@@ -101,7 +99,7 @@ export const getHistoryVersions = (projectId: Id | null | undefined, base: strin
 export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
   storage.isEnterprisePortal() || projectId === storage.enterprise
     ? null
-    : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`);
+    : requestJSON<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`);
 
 export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
   read<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, {}, { kind: 'kept' });
@@ -223,19 +221,19 @@ export const getSignedURL = (containerId: Id | null | undefined, id: Id, extra =
 const viewing = '/kelvo/doc/viewing';
 
 export const getThumbnailUrl = (containerId: Id, fileId: Id, thumbnailSize?: string, versionIndex?: number) =>
-  get<Held<string>>(
+  requestJSON<Held<string>>(
     `${viewing}/containers/${containerId}/files/thumbnailUrl?${query({ fileId, thumbnailSize, versionIndex })}`,
   );
 
 export const getViewToken = (containerId: Id, fileId: Id, versionIndex?: number) =>
-  get<Held<string>>(`${viewing}/containers/${containerId}/files/viewToken?${query({ fileId, versionIndex })}`);
+  requestJSON<Held<string>>(`${viewing}/containers/${containerId}/files/viewToken?${query({ fileId, versionIndex })}`);
 
 /** The code with which the server shows a file that has no viewer of its own. */
 export const getViewCode = (containerId: Id, fileId: Id) =>
-  get<Held<string>>(`${viewing}/containers/${containerId}/files/viewCode?${query({ fileId })}`);
+  requestJSON<Held<string>>(`${viewing}/containers/${containerId}/files/viewCode?${query({ fileId })}`);
 
 export const getAttachmentViewCode = (objectId: Id) =>
-  get<Held<string>>(`/kelvo/attachment/attachment/preview?${query({ objectId })}`);
+  requestJSON<Held<string>>(`/kelvo/attachment/attachment/preview?${query({ objectId })}`);
 
 /** The address at which the server shows an office file. */
 export const getOfficeAddress = (containerId: Id | null | undefined, id: Id) =>
@@ -293,7 +291,7 @@ interface SectionedModel {
 export const getSectionSchemes = ({ containerId, fileId, integrateId, sourceId }: SectionedModel) => {
   const page = { page: 0, size: 1000, sort: 'updateTime,desc' };
   const wanted = integrateId ? { fileId: sourceId, ...page, sourceType: 'GENERAL_INTEGRATION' } : { fileId, ...page };
-  return get<object>(`/design/model/containers/${containerId}/modelCutSchemes/list/page?${query(wanted)}`);
+  return requestJSON<object>(`/design/model/containers/${containerId}/modelCutSchemes/list/page?${query(wanted)}`);
 };
 
 /** The formats into which the server has converted a file for viewing. */
@@ -302,14 +300,14 @@ export const getDocFileConversions = (containerId: Id, fileId: Id, versionIndex?
 
 /** Succeeds if a file with this id or path exists. */
 export const getDocFileExtProperties = (containerId: Id, fileId?: Id, filePath?: string) =>
-  get<object>(`${containerPath(containerId)}/files/extProperties${tail({ fileId, filePath })}`);
+  requestJSON<object>(`${containerPath(containerId)}/files/extProperties${tail({ fileId, filePath })}`);
 
 /** The path of a file from the root of its container, such as "/设计文件/一层.pdf". */
 export const getFilePath = async (containerId: Id, fileId: Id, versionIndex: Id) => {
   const path = `${containerPath(containerId)}/files`;
-  const revision = await get<Held<Id>>(`${path}/${fileId}/versionIndices/${versionIndex}/meta`);
+  const revision = await requestJSON<Held<Id>>(`${path}/${fileId}/versionIndices/${versionIndex}/meta`);
   const revisionId = revision?.data?.data;
   if (!revisionId) return undefined;
-  return (await get<{ fileNamePath?: string }>(`${path}/meta/path?${query({ fileId, revisionId })}`))?.data
+  return (await requestJSON<{ fileNamePath?: string }>(`${path}/meta/path?${query({ fileId, revisionId })}`))?.data
     ?.fileNamePath;
 };

@@ -10,7 +10,7 @@ interface Held<T> {
 }
 
 const read = async <T>(path: string): Promise<T | undefined> =>
-  (await requestJSON<Held<T>>(path, { ...direct, method: 'GET' }))?.data?.data ?? undefined;
+  (await requestJSON<Held<T>>(path, direct))?.data?.data ?? undefined;
 
 const send = <T>(path: string, body: object, options: RequestOptions = {}) =>
   requestJSON<T>(path, { ...direct, ...options, method: 'POST', body: JSON.stringify(body) });
@@ -18,7 +18,7 @@ const send = <T>(path: string, body: object, options: RequestOptions = {}) =>
 export const getDocumentAddress = async (base: string, containerId: Id, fileId: Id): Promise<string | undefined> => {
   const path = `${base}/containers/${containerId}/files/signedURL?${query({ fileId })}`;
   const { signedURL, data } =
-    (await requestJSON<{ signedURL?: string; data?: string }>(path, { forceFetch: true, method: 'GET' }))?.data ?? {};
+    (await requestJSON<{ signedURL?: string; data?: string }>(path, { forceFetch: true }))?.data ?? {};
   return signedURL ?? data;
 };
 
@@ -69,7 +69,7 @@ export const addAlbumPhotos = (projectId: Id, photos: object[], idempotencyKey: 
 export const getAlbumPhotos = async (projectIdList: Id, outOfDateDays: number) => {
   const filter = query({ projectIdList, outOfDateDays, startTime: '', endTime: '' });
   const path = `/safety/appCloudAlbum/queryAll?${filter}`;
-  return requireList(await requestJSON<{ objectId?: string }[]>(path, { ...direct, method: 'GET' }));
+  return requireList(await requestJSON<{ objectId?: string }[]>(path, direct));
 };
 
 /** The address and credentials of the object storage. */
@@ -77,6 +77,5 @@ export const getStorageConfig = async () =>
   (
     await requestJSON<{ code?: string; message?: string; data?: Record<string, unknown> }>('/lum-ora/storage/config', {
       ...direct,
-      method: 'GET',
     })
   )?.data;

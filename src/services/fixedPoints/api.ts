@@ -70,7 +70,7 @@ export const tasks = (projectId: Id) => `/safety/${projectId}/fixedPointInspecti
 
 const list = <T>(path: string, filter: Record<string, QueryValue>, options?: RequestOptions) => {
   const text = query(filter);
-  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', ...options });
+  return requestJSON<T>(text ? `${path}?${text}` : path, options);
 };
 
 export const getFixPointInfo = ({ projectId, pointId }: OfProject & { pointId: Id }) =>
@@ -78,7 +78,7 @@ export const getFixPointInfo = ({ projectId, pointId }: OfProject & { pointId: I
 
 /** Fails if the reply contains no task. Its record would seem to be empty, or changed by others. */
 export const getFixPointInspectionDetail = async ({ projectId, inspectionId }: OfTask, options?: RequestOptions) => {
-  const reply = await requestJSON<FixPointDetail>(`${tasks(projectId)}/${inspectionId}`, { method: 'GET', ...options });
+  const reply = await requestJSON<FixPointDetail>(`${tasks(projectId)}/${inspectionId}`, options);
   if (reply && reply.data?.id === undefined) throw new RequestError(t('服务器没有返回数据'));
   return reply;
 };

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Page, read, readList } from '#/transport/ask';
 import { type QueryValues, query } from '#/transport/query';
-import { type RequestOptions, requestJSON } from '#/transport/request';
+import { requestJSON } from '#/transport/request';
 import type { AssignmentRecord, RectificationRecord } from '../bills';
 import { writeBill } from '../bills/write';
 import type {
@@ -18,8 +18,6 @@ import type {
 } from './measurementRecords';
 
 export type * from './measurementRecords';
-
-const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
 
 const inProject = (projectId: Id) => `/measurement/${projectId}`;
 const inventory = (projectId: Id) => `${inProject(projectId)}/measurementInventory`;
@@ -61,9 +59,9 @@ export const getMeasurementInventoryAll = (
   filters?: QueryValues | null,
 ) => {
   if (state !== 'history')
-    return get<Page<MeasurementInfo>>(measurementPaths.list(projectId, page, size, [state], filters));
+    return requestJSON<Page<MeasurementInfo>>(measurementPaths.list(projectId, page, size, [state], filters));
   const values = query({ sort: 'updateTime,desc', page, size, ...filters });
-  return get<Page<MeasurementInfo>>(`${inventory(projectId)}/history?${values}`);
+  return requestJSON<Page<MeasurementInfo>>(`${inventory(projectId)}/history?${values}`);
 };
 
 /** The same with a start date, to update the copies on the device. */
@@ -78,7 +76,7 @@ export const getMeasurementInventoryAllByDate = (
 
 /** The measured points on a drawing. */
 export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFileId: Id) =>
-  get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`);
+  requestJSON<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`);
 
 export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
   readList<Id>(measurementPaths.elements(projectId, modelId, partialId), {}, { kind: 'kept' });
@@ -93,14 +91,14 @@ export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id |
   readList<MeasuredElement>(measurementPaths.measured(projectId, modelId, partialId, elementIds), {}, { kind: 'kept' });
 
 export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
-  get<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
+  requestJSON<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
 
 /** How many bills are in each state. */
 export const getMeasurementInventorySummary = (projectId: Id) =>
-  get<{ qcState: string; count: number }[]>(`${inventory(projectId)}/all/qcState/summary`);
+  requestJSON<{ qcState: string; count: number }[]>(`${inventory(projectId)}/all/qcState/summary`);
 
 export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
-  get<MeasurementBill>(measurementPaths.detail(projectId, billId));
+  requestJSON<MeasurementBill>(measurementPaths.detail(projectId, billId));
 
 /** Describes a form for the queue of unsent forms. `words` distinguishes it from others of its kind. */
 const waiting = (name: string, words = '', formId?: Id) => {
@@ -171,7 +169,7 @@ export const measurementRectificationAssignment = (projectId: Id, body: Assignme
 
 /** The unfinished review of a bill, or null. The reply is kept, so that the user can continue offline. */
 export const getMeasurementReviewInfo = (projectId: Id, inspectionId: Id) =>
-  get<MeasurementReview | null>(measurementPaths.begunReview(projectId, inspectionId), { kind: 'kept' });
+  requestJSON<MeasurementReview | null>(measurementPaths.begunReview(projectId, inspectionId), { kind: 'kept' });
 
 /** Saves a review. Without an id, this creates one. */
 export const editSaveMeasurementReview = (
@@ -205,14 +203,15 @@ export const editSubmitMeasurementReview = (
 };
 
 /** The types of work that can be measured. */
-export const getPartials = () => get<{ id: Id; name: string }[]>(measurementPaths.partials, { kind: 'copyFirst' });
+export const getPartials = () =>
+  requestJSON<{ id: Id; name: string }[]>(measurementPaths.partials, { kind: 'copyFirst' });
 
 /** The types of building elements. Each has its own items to measure. */
 export const getElementTypeList = (projectId: Id) =>
   readList<{ elementTypeId: Id; name: string }>(`/pmbasic/elementType/${projectId}`, {}, { kind: 'copyFirst' });
 
 /** The whole item catalogue as a flat list. */
-export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, { kind: 'copyFirst' });
+export const getMeasurementItems = () => requestJSON<MeasurementNode[]>(`${dictionary}/items`, { kind: 'copyFirst' });
 
 /**
  * An item with its standard. The copy is normally used only if the server cannot be reached, because tolerances decide
@@ -222,8 +221,8 @@ export const getMeasurementItem = (itemId: Id, isCopyEnough = false) =>
   read<ItemStandard>(`${dictionary}/items/${itemId}`, {}, { kind: isCopyEnough ? 'copyFirst' : 'kept' });
 
 export const getMeasurementDictDeptTypes = (projectId: Id) =>
-  get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, { kind: 'copyFirst' });
+  requestJSON<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, { kind: 'copyFirst' });
 
 /** The role of the user's own firm in a measurement. */
 export const getMeasurementDictCurrentDeptType = (projectId: Id) =>
-  get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`, { kind: 'copyFirst' });
+  requestJSON<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`, { kind: 'copyFirst' });

@@ -56,7 +56,6 @@ export const messageMessages = (
       sort: sort ? sort.split(',') : null,
       keywords: keywords || null,
     })}`,
-    { method: 'GET' },
   );
 
 export const messageAllRead = (deptId?: Id | null, type: string = MESSAGE_TYPE_NOTIFICATION) =>
@@ -75,5 +74,4 @@ export const messageRead = (id: Id) => requestJSON<unknown>(`/message/messages/$
 export const messageSummary = (deptId?: Id | null, isRead: MessageStatus = MESSAGE_STATUS_UNREAD) =>
   requestJSON<MessageCount[]>(
     `/message/messages/summary?${query({ platform: 'MOBILE', deptId: deptId || null, ...readFilter(isRead) })}`,
-    { method: 'GET' },
   );

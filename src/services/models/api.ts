@@ -2,7 +2,7 @@ import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { read, readList } from '#/transport/ask';
 import { query } from '#/transport/query';
-import { type RequestOptions, requestJSON } from '#/transport/request';
+import { requestJSON } from '#/transport/request';
 
 export * from './files';
 export * from './packages';
@@ -23,8 +23,6 @@ export interface ElementProperties {
   properties?: PropertyGroup[];
 }
 
-const get = <T>(path: string, options: RequestOptions = {}) => requestJSON<T>(path, { method: 'GET', ...options });
-
 const modelStore = () => docTypeToBaseUrl(DOCTYPE_MODEL);
 const modelFile = (containerId: Id, fileId: Id) => `/kelvo/doc/model/containers/${containerId}/files/${fileId}`;
 const integration = (versionId: Id, integrateId: Id) =>
@@ -39,7 +37,7 @@ export const getModelAttribute = (_projectId: Id, containerId: Id, fileId: Id, e
 
 /** The properties of a model element. */
 export const getModelElementProperty = (_projectId: Id, containerId: Id | undefined, fileId: Id, elementId: Id) =>
-  get<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), {
+  requestJSON<Held<ElementProperties>>(elementPropertyPath(containerId, fileId, elementId), {
     kind: 'copyFirst',
   });
 
@@ -122,10 +120,10 @@ export const getBimFileIdByKdocFileId = (modelVersionId: Id, kdocFileId: Id) =>
   read<Held<Id>>(`/kelvo/model/modelVersions/${modelVersionId}/bimFileId?${query({ kdocFileId })}`);
 
 /** The viewer release for which a file was prepared. */
-export const getSDKVersion = (fileId: Id) => get<Held<string>>(`/kelvo/model/sdkVersion?${query({ fileId })}`);
+export const getSDKVersion = (fileId: Id) => requestJSON<Held<string>>(`/kelvo/model/sdkVersion?${query({ fileId })}`);
 
 const filesByName = (projectId: Id, versionId: Id, name: string, suffix: string, isModel: boolean) =>
-  get<{ name: string }[]>(
+  requestJSON<{ name: string }[]>(
     `${modelStore()}/${projectId}/docs/versions/${versionId}/files/search?${query({ name, suffix, isModel })}`,
   );
 

@@ -40,7 +40,7 @@ interface BuildCheck {
 const distributionServer = process.env.EXPO_PUBLIC_DISTRIBUTION_URL ?? '';
 
 const get = <T>(path: string, tenantId?: Id, options: RequestOptions = {}) =>
-  requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId), ...options });
+  requestJSON<T>(path, { ...forTenant(tenantId), ...options });
 
 const quietBasicData: RequestOptions = { silent: true, kind: 'kept' };
 

@@ -14,10 +14,9 @@ export interface WatermarkModule {
   children?: WatermarkModule[];
 }
 
-const options: RequestOptions = { method: 'GET', silent: true, kind: 'copyFirst' };
+const options: RequestOptions = { silent: true, kind: 'copyFirst' };
 
-export const watermarkSetting = () =>
-  requestJSON<WatermarkModule[]>('/statistic/watermarkSetting/list', { ...options });
+export const watermarkSetting = () => requestJSON<WatermarkModule[]>('/statistic/watermarkSetting/list', options);
 
 export const watermarkContentSetting = () =>
-  requestJSON<WatermarkContent[]>('/statistic/watermarkContentSetting/list', { ...options });
+  requestJSON<WatermarkContent[]>('/statistic/watermarkContentSetting/list', options);

@@ -84,7 +84,7 @@ const floors = (projectId: Id, buildingId: Id) => `${inProject(projectId)}/build
 const roles = (projectId: Id, corpId: Id) => `${inProject(projectId)}/coperationCorps/${corpId}/coperationRoles`;
 
 const get = <T>(path: string, tenantId?: Id, options: RequestOptions = {}) =>
-  requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId), ...options });
+  requestJSON<T>(path, { ...forTenant(tenantId), ...options });
 
 /** The projects that the user may enter, newest first. */
 export const getProjectsAvailable = (page = 0, size = 16, keyword?: string, tenantId: Id = '0') =>

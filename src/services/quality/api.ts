@@ -2,7 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { reachesServer } from '#/transport/network/connection';
 import { query } from '#/transport/query';
-import { type JsonReply, type OuterOptions, type RequestOptions, requestJSON } from '#/transport/request';
+import { type JsonReply, type OuterOptions, requestJSON } from '#/transport/request';
 import { billRequests, getPlacedBills, type PlacedBill } from '../bills';
 import { loadCatalogueCheckpoints } from '../bills/catalogueCheckpoints';
 import { hasWebForms } from '../bills/checkCatalogue';
@@ -87,8 +87,6 @@ export interface CheckpointOptions {
   businessTypeId?: Id;
 }
 
-const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
-
 const wholeCatalogue = (projectId: Id, { checkpointId: checkPointId = '', businessTypeId }: CheckpointOptions) => {
   // The device only has the whole catalogue, for all types of buildings.
   const wanted = reachesServer() ? { businessTypeId, checkPointId } : { checkPointId: '' };
@@ -106,22 +104,22 @@ export const getCheckPoints = async (
     const address = EditionConfig.userNewAcceptanceStandard()
       ? '/quality/concealedItems/tree'
       : wholeCatalogue(projectId, { checkpointId: options.checkpointId });
-    return get(address, { kind: 'copyFirst' });
+    return requestJSON(address, { kind: 'copyFirst' });
   }
   if (code && hasWebForms()) return { data: await loadCatalogueCheckpoints(options) };
   if (options.datas) return { data: options.datas };
   if (options.server) {
     const asked: OuterOptions = { kind: 'copyFirst', ...options.option, isBasicData: true };
-    return get(options.server, asked);
+    return requestJSON(options.server, asked);
   }
-  return get(wholeCatalogue(projectId, options), { kind: 'copyFirst' });
+  return requestJSON(wholeCatalogue(projectId, options), { kind: 'copyFirst' });
 };
 
 export const getQualityCheckpointsProject = (projectId: Id, checkpointId: Id) =>
-  get<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
+  requestJSON<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
 
 export const getStandardsItems = (templateId: Id) =>
-  get<Record<string, unknown>[]>(`/quality/acceptanceStandard/templates/${templateId}/standards/items`);
+  requestJSON<Record<string, unknown>[]>(`/quality/acceptanceStandard/templates/${templateId}/standards/items`);
 
 /** Bills that are placed on a model. */
 export const getElements = (projectId: Id, modelFileId: Id) =>
@@ -146,12 +144,12 @@ export interface InspectionCompany {
 }
 
 export const getInspectionCompanies = (projectId: Id) =>
-  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, { kind: 'copyFirst' });
+  requestJSON<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, { kind: 'copyFirst' });
 
 /** The type of the user's firm in the project. */
 export const getQualityInventoryCurrentDeptType = (projectId: Id) =>
-  get<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
+  requestJSON<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
 
 /** Pictures that show how a photo of the given kind should look. */
 export const getPhotoExampleSetting = (code = 'quality_acceptance_audit') =>
-  get<{ files?: { url: string }[] }>(`/quality/photoExampleSetting/byCode?${query({ code })}`);
+  requestJSON<{ files?: { url: string }[] }>(`/quality/photoExampleSetting/byCode?${query({ code })}`);

@@ -37,7 +37,7 @@ export const getInspectionCompanies = async (projectId: Id): Promise<api.Inspect
 export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode = 'qualityInspection') => {
   const path = `/statistic/${projectId}/InspectionAssociations/${moduleCode}`;
   try {
-    const reply = await requestJSON<{ value?: string }>(path, { method: 'GET', kind: 'copyFirst' });
+    const reply = await requestJSON<{ value?: string }>(path, { kind: 'copyFirst' });
     return readSettings<object>(JSON.parse(reply?.data?.value || '{}'));
   } catch (error) {
     logError('default people of a bill', error);

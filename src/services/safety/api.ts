@@ -40,25 +40,23 @@ export const getSafetyLurkingPerilStatusDistribution = (projectId: Id, values: S
 export const getSafetyConstructionCompanyDistribution = stats('constructionCompanyDistribution');
 export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
-
-const getBasics = <T>(path: string) => requestJSON<T>(path, { method: 'GET', kind: 'copyFirst' });
+const getBasics = <T>(path: string) => requestJSON<T>(path, { kind: 'copyFirst' });
 
 export const getSafetyCheckPoints = (projectId: Id) =>
-  get<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);
+  requestJSON<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);
 
 export const getSafetyCheckpointsProject = (projectId: Id, checkpointId: Id) =>
-  get<Checkpoint>(`/safety/${projectId}/safety/checkpoints/project/${checkpointId}`);
+  requestJSON<Checkpoint>(`/safety/${projectId}/safety/checkpoints/project/${checkpointId}`);
 
 export const getSafetyStandardsItems = (templateId: Id) =>
-  get<Record<string, unknown>[]>(`/safety/acceptanceStandard/templates/${templateId}/standards/items`);
+  requestJSON<Record<string, unknown>[]>(`/safety/acceptanceStandard/templates/${templateId}/standards/items`);
 
 /** Bills that are placed on a model. */
 export const getSafetyElements = (projectId: Id, modelFileId: Id) =>
   getPlacedBills(safetyRequests.paths.onModel(projectId, modelFileId));
 
 export const getSafetyFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
-  get<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
+  requestJSON<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
 
 /** The positions of bills on a drawing. */
 export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>

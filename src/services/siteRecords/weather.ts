@@ -20,22 +20,22 @@ interface ProjectWeather {
   lowestTemperature?: string;
 }
 
-const options: RequestOptions = { method: 'GET', silent: true };
+const options: RequestOptions = { silent: true };
 
 /**
  * Converts a satellite position to the coordinates of the map, which differ. Both are longitude and latitude, joined by
  * a comma.
  */
 export const convertLocation = ({ location }: { location: string }) =>
-  requestJSON<{ locations?: string }>(`/statistic/location/convert?${query({ location })}`, { ...options });
+  requestJSON<{ locations?: string }>(`/statistic/location/convert?${query({ location })}`, options);
 
 /** The address of a place on the map, and the code of its area. */
 export const getAdcode = ({ location }: { location: string }) =>
-  requestJSON<PlaceReply>(`/statistic/location/regeo?${query({ location })}`, { ...options });
+  requestJSON<PlaceReply>(`/statistic/location/regeo?${query({ location })}`, options);
 
 export const getWeatherInfo = ({ adcode }: { adcode: string }) =>
-  requestJSON<{ forecasts?: { casts?: DayForecast[] }[] }>(`/statistic/weather?${query({ adcode })}`, { ...options });
+  requestJSON<{ forecasts?: { casts?: DayForecast[] }[] }>(`/statistic/weather?${query({ adcode })}`, options);
 
 /** Today's weather at the site of the project. */
 export const getProjectWeatherInfo = ({ projectId }: { projectId: Id }) =>
-  requestJSON<ProjectWeather>(`/construction-log/${projectId}/weather`, { ...options });
+  requestJSON<ProjectWeather>(`/construction-log/${projectId}/weather`, options);

@@ -23,7 +23,6 @@ const address = (name: string) => `/construction-basic/tenantConfig?${query({ na
 const platformLevel = { headers: { [TENANT_HEADER]: '0' } };
 
 const readOptions = (): OuterOptions => ({
-  method: 'GET',
   needAuthorization: EditionConfig.needAuthorization(true),
   silent: true,
   kind: 'kept',

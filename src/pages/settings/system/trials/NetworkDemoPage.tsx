@@ -22,7 +22,7 @@ const askDevice = async (address: string): Promise<unknown> => {
   }
 };
 
-const askServer = async (path: string) => (await requestJSON(path, { method: 'GET', forceFetch: true }))?.data;
+const askServer = async (path: string) => (await requestJSON(path, { forceFetch: true }))?.data;
 
 /** Sends a request to any address, and shows the reply. */
 export default function NetworkDemoPage({ navigation }: { navigation: MaybeNavigator }) {
