@@ -62,6 +62,7 @@ test('a finding of a patrol is recorded, rectified, sent back and closed', async
   // The choice for the next missing field opens by itself.
   await inspector.getByRole('radio', { name: '一标段' }).click();
   await choosePlace(inspector, '1号楼');
+  await expect(heading(inspector, '检查项')).toBeVisible();
   await button(inspector, '返回').click();
   // A place belongs to its section, so it is cleared with it and does not come back. If the user changes a choice,
   // nothing opens by itself.
