@@ -16,6 +16,8 @@ beforeAll(async () => {
 const photo = (name: string) => ({ name, length: '5', file: new Blob(['photo']), randomKey: name });
 
 test('three files are uploaded at once, and a file that is stopped or removed while it waits is not uploaded', async () => {
+  // On a busy machine, the first upload would otherwise end before the third one starts.
+  await server.delay('/pfo/v1/upload', 300, { always: true });
   const manager = new client.UploadFileManager();
   await manager.addFiles(['a.jpg', 'b.jpg', 'c.jpg', 'd.jpg', 'e.jpg', 'f.jpg'].map(photo), 1);
   const started: string[] = [];
