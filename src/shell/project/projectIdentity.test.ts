@@ -31,3 +31,12 @@ test.each([
   // Otherwise the client would go on asking.
   await client.downloadIdentityInfo();
 });
+
+test('a late reply does not give the role of one user to the next one', async () => {
+  await server.delay('/pmbasic/projects/:projectId/coperationCorps', 300);
+  const late = client.downloadIdentityInfo();
+  await client.openSession('zhangjian', await server.login('zhangjian'));
+  await client.changeTenantAndProject('101', '2001', true);
+  await late;
+  expect(client.storage.isSGDW()).toBe(false);
+});

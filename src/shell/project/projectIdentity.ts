@@ -2,6 +2,7 @@ import { sameId } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import { getMyCorperation } from '#/services/projects';
+import { presentPlace } from '#/services/tenant/place';
 import { ErrorUtil } from '#/transport/ErrorUtil';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
@@ -17,19 +18,19 @@ const storeRoles = (firms: CooperationCorp[]): void => {
 };
 
 const identity = keepTrying("the user's part in the project", async () => {
-  const projectId = storage.loadProject();
+  const { projectId, isPresent } = presentPlace();
   // The enterprise level has no firms, and the server refuses the request.
   if (sameId(projectId, storage.enterprise)) return;
-  const isCurrent = () => storage.isCurrentProject(projectId);
   try {
     const firms = (await getMyCorperation({ projectId, userId: storage.getMemberId() }))?.data;
-    if (firms && isCurrent()) storeRoles(firms);
+    if (firms && isPresent()) storeRoles(firms);
   } catch (error) {
     if (!serverMessage(error, '')) {
       if (reachesServer()) identity.later();
       return;
     }
-    if (isCurrent()) storeRoles([]);
+    if (!isPresent()) return;
+    storeRoles([]);
     ErrorUtil.handleError(error);
   }
 });
