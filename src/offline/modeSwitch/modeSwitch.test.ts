@@ -238,6 +238,21 @@ test.each([
   await keepSendingForms();
 });
 
+test('a late reply allows the next user of the device nothing', async () => {
+  const { storage, OfflineModeSwitch } = client;
+  const goBack = storage.rememberUser();
+  let answer = (_isAllowed: boolean): void => undefined;
+  const hasOfflineModule = () => new Promise<boolean>((done) => (answer = done));
+  const late = OfflineModeSwitch.init({ ...rights, hasOfflineModule });
+  await new Promise(setImmediate);
+  storage.saveLoginToken('another', '9042');
+  answer(true);
+  await late;
+  const isAllowed = client.mayWorkOffline();
+  goBack();
+  expect(isAllowed).toBe(false);
+});
+
 test('a project entered while the server does not answer allows offline work once the server answers', async () => {
   const { LocalDataCacheProject, OfflineModeSwitch } = client;
   LocalDataCacheProject.setProjectData('worksOffline', false);

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { presentPlace } from '#/services/tenant/place';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
 import { isUnanswered } from '#/transport/RequestError';
@@ -68,15 +69,14 @@ const mayWorkOffline = async (rights: Rights): Promise<boolean> => {
  * Call this after a project was entered. It informs the pages about the queues and reminds the user of waiting forms.
  */
 export const init = async (rights: Rights): Promise<void> => {
-  const project = storage.loadProject();
   // The enterprise portal has no offline mode.
   if (isWebClient() || storage.isEnterprisePortal()) return;
+  const { isPresent } = presentPlace();
   const isAllowed = await mayWorkOffline(rights);
-  // The user may have gone to another project meanwhile.
-  const isHere = () => storage.loadProject() === project;
-  if (isHere()) allowOffline(isAllowed);
+  if (!isPresent()) return;
+  allowOffline(isAllowed);
   if (!isAllowed) return;
   setTimeout(() => {
-    if (isHere()) remind().catch((error) => logError('offline forms', error));
+    if (isPresent()) remind().catch((error) => logError('offline forms', error));
   }, DELAY);
 };
