@@ -167,13 +167,19 @@ test.each([403, 404])(
   60_000,
 );
 
-test('a project that is cleared while it is being cached does not count as cached', async () => {
-  const segments = '/pmbasic/projects/2001/segments';
-  await server.delay(segments, 300);
-  const run = client.cacheProject(everything);
-  const isAsked = async () => (await server.requests()).some(({ path }) => path === segments);
-  while (!(await isAsked())) await new Promise((resolve) => setTimeout(resolve, 20));
-  await client.clearDownloads();
-  await run;
-  expect(client.isProjectCached()).toBe(false);
-}, 60_000);
+test.each<[what: string, path: string, change: () => Promise<unknown>]>([
+  ['is cleared', '/pmbasic/projects/2001/segments', () => client.clearDownloads()],
+  ['gets another user', '/pmbasic/projects/available', () => asForeman()],
+])(
+  'a project that %s while it is being cached does not count as cached',
+  async (_, path, change) => {
+    await server.delay(path, 300);
+    const run = client.cacheProject(everything);
+    const isAsked = async () => (await server.requests()).some((request) => request.path === path);
+    while (!(await isAsked())) await new Promise((resolve) => setTimeout(resolve, 20));
+    await change();
+    await run;
+    expect(client.isProjectCached()).toBe(false);
+  },
+  60_000,
+);

@@ -14,7 +14,7 @@ import {
   type TaskQueue,
 } from '../projectQueues';
 import { loadBasicDataQuene } from '../projectQueues/lists/basicData';
-import { isRefused } from '../projectQueues/serverRequests';
+import { isRefused, serverRequests } from '../projectQueues/serverRequests';
 import { storingRepliesIn } from '../projectQueues/storingReplies';
 import { isBasicDataCleared, presentProject, setBasicDataCleared, setProjectCached } from '../projectState';
 import { type Browsing, readsForBills } from './basicReads';
@@ -55,6 +55,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   const store = new OfflineProjectDataStore();
   const { projectId } = store;
   const place = presentProject();
+  const { isOwner } = serverRequests();
   setBasicDataCleared(false);
   const lists = storage.isEnterprisePortal() ? [] : fileLists;
   const packages = packageQueue();
@@ -80,7 +81,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   await new ProjectInfoDownloader().downloadProjectInfo().catch((error) => logError('projects', error));
   // Interrupted downloads of models and drawings continue. Those that the user has stopped do not.
   packages.runTask();
-  // The user may have cleared the project meanwhile.
-  if (!missing.length && !isBasicDataCleared(place)) setProjectCached(true, place);
+  // The user may have cleared the project meanwhile, or left the device to another one.
+  if (!missing.length && isOwner() && !isBasicDataCleared(place)) setProjectCached(true, place);
   return missing;
 };
