@@ -11,6 +11,7 @@ import {
   type ReviewBody,
 } from '#/services/measurement';
 import { withRecords } from '#/services/measurement/changes';
+import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { judgeItem } from '../judging';
@@ -24,14 +25,14 @@ export interface Review extends Partial<MeasurementReview> {
   inspectionId: Id;
 }
 
+/** If the server cannot be reached, this assumes that there is no review yet, so that the user can start one. */
 const begunReview = async (id: Id): Promise<Partial<MeasurementReview> | null> => {
   const reply = await getMeasurementReviewInfo(storage.loadProject(), id).catch((error) => {
-    // Without a reply, assume that there is no review yet, so that the user can start one.
     if (!isUnanswered(error)) throw error;
     return { data: null };
   });
-  if (!reply) throw new RequestError('');
-  return reply.data;
+  if (!reply && reachesServer()) throw new RequestError('');
+  return reply?.data ?? null;
 };
 
 type Round = Pick<Review, 'inspectionId' | 'rectificationId'>;
