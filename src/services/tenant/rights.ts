@@ -39,6 +39,14 @@ export const byCode = (modules: ModuleRecord[], earlier: Modules = {}): Modules 
 const iconsOf = (modules: ModuleRecord[]): Record<string, string> =>
   Object.fromEntries(modules.flatMap(({ code, extData }) => (extData?.icon ? [[code, extData.icon]] : [])));
 
+/** Returns a function that throws if another user has logged in since. A late reply must not change what he sees. */
+const presentUser = () => {
+  const user = storage.getUserId();
+  return (): void => {
+    if (storage.getUserId() !== user) throw new Error('Another user has logged in.');
+  };
+};
+
 /** Loads an organisation's menus and modules into the session. */
 export const loadModuleAvailableModules = async (
   projectId: Id,
@@ -51,6 +59,7 @@ export const loadModuleAvailableModules = async (
   const isOffline = isOfflineModal({ projectId, tenantId: isGiven(tenantId) ? tenantId : storage.getTenantId() });
   const isKnown = !isOffline && (!isConnected() || isClientOffline()) && hasMenus(projectId);
   if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
+  const checkUser = presentUser();
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
@@ -59,6 +68,7 @@ export const loadModuleAvailableModules = async (
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held, isOffline);
   try {
     const modules = await getBasisModules(moduleCodes, tenantId, projectId);
+    checkUser();
     storage.moduleIcon = iconsOf(modules);
     storage.setActionRightsAll(projectId, {
       availableMenus: [menus],
@@ -119,9 +129,11 @@ const enterRootOrganisation = (
  */
 export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useStored = false): Promise<void> => {
   const tenant = isGiven(tenantId) ? tenantId : storage.getTenantId();
+  const checkUser = presentUser();
   await loadModuleAvailableModules(projectId, tenant, useStored);
   const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant, projectId);
   await loadTenantSettings(tenant);
+  checkUser();
   storeOrganisations(tenant, data);
   storage.external = flags.external;
   storage.externalEnterpriseDisabled = flags.externalEnterpriseDisabled;
@@ -130,15 +142,16 @@ export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useSt
   else storage.lastUpdataData = Date.now();
 };
 
-/** Does not call back if the user has logged out meanwhile. */
+/** Does not call back if the user has logged out meanwhile, even if another one has logged in. */
 export const loadAuthorities = (
   projectId: Id,
   callback: (ok: boolean) => void,
   tenantId: Id = '0',
   useStored = false,
 ): void => {
+  const user = storage.getUserId();
   const answer = (ok: boolean) => {
-    if (storage.getLoginToken()) callback(ok);
+    if (storage.getLoginToken() && storage.getUserId() === user) callback(ok);
   };
   reloadAuthorities(projectId, tenantId, useStored).then(
     () => answer(true),

@@ -209,6 +209,19 @@ test('without module records, a first visit fails and a later one keeps the menu
   expect(place().menu).toBe('首页');
 });
 
+test('late menus of one user are not stored for the next one', async () => {
+  const modules = () => Object.keys(client.storage.loadAuthority('availableModules')?.items[0] ?? {});
+  await login('zhanggong');
+  await client.changeTenantAndProject('101', '2001', true);
+  await server.delay('/app/modules/queryByCodes', 3000);
+  const late = client.reloadAuthorities('2001').catch(() => undefined);
+  await login('ligong');
+  await client.changeTenantAndProject('101', '2001', true);
+  const own = modules();
+  await late;
+  expect(modules()).toEqual(own);
+});
+
 test('a reply without modules removes no menu', async () => {
   await server.fail('/uaa/auths/availableModules', { status: 200, body: {} });
   expect(await loadRights('2001')).toBe(false);
