@@ -5,6 +5,12 @@ export type Id = string | number;
 export const sameId = (a: Id | null | undefined, b: Id | null | undefined): boolean =>
   a !== null && a !== undefined && b !== null && b !== undefined && String(a) === String(b);
 
+/** Like `sameId` with any of these ids, for many comparisons. */
+export const isOneOfIds = (ids: readonly (Id | null | undefined)[]): ((id: Id) => boolean) => {
+  const known = new Set(ids.filter((id) => id !== null && id !== undefined).map(String));
+  return (id) => known.has(String(id));
+};
+
 /** Id for a record that exists only on this device, made from the key of the form or task that will create it. */
 export const localId = (key: Id): string => `_${key}`;
 

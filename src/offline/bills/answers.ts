@@ -10,7 +10,6 @@ import {
   QC_STATE_WAIT_FOR_TRACK,
 } from '#/core/constants';
 import { sameId } from '#/core/ids';
-import { withoutNulls } from '#/core/withoutNulls';
 import { isWebClient } from '#/platform/client';
 import type { BillInfo } from '#/services/bills';
 import { billSlots } from '#/services/bills/slots';
@@ -32,7 +31,7 @@ const knownBills = async (service: Service) => {
   const [rows, forms] = await Promise.all([knownRows(service), unseenForms(service)]);
   if (!rows.length && !forms.length) return undefined;
   const known = new Map(forms.map((form) => [String(form.formId), billOnPage(form)?.inspectionInfo]));
-  for (const bill of withoutNulls(rows) as BillInfo[]) known.set(String(bill.id), bill);
+  for (const bill of rows) known.set(String(bill.id), bill);
   const bills = [...known.values()].filter((bill) => bill !== undefined);
   return withForms(bills, forms);
 };

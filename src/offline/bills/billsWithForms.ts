@@ -15,7 +15,7 @@ import {
   QC_STATE_UNREVIEWED,
   STATUS_NOT_ACCEPTED,
 } from '#/core/constants';
-import { type Id, isLocalId, localId, sameId } from '#/core/ids';
+import { type Id, isLocalId, isOneOfIds, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
@@ -136,15 +136,20 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
   bills: readonly Bill[],
   forms: readonly FormTask[],
 ): (Bill | BillInfo)[] => {
+  const isNamed = isOneOfIds(forms.map(({ formId }) => formId));
   const changed = bills.flatMap((bill) => {
+    if (!isNamed(bill.id)) return bill;
     const about = formsFor(bill, forms);
     const form = about.at(-1);
     const qcState = form && stateAfter(form);
     if (hasDeletion(about)) return [];
     return qcState ? billAfter(bill, form, qcState) : bill;
   });
-  const added = forms.filter(isNew).map(infoOf);
-  const unknown = added.filter(({ id }) => !bills.some((bill) => sameId(bill.id, id)));
+  const isListed = isOneOfIds(bills.map(({ id }) => id));
+  const unknown = forms
+    .filter(isNew)
+    .map(infoOf)
+    .filter(({ id }) => !isListed(id));
   return [...unknown, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
 };
 

@@ -37,9 +37,6 @@ interface Listed extends BillInfo {
   taskItemId?: Id;
 }
 
-const isOneOf = (choices: readonly string[], value: unknown): boolean =>
-  !choices.length || choices.includes(String(value));
-
 export const isMe = (id?: Id) => sameId(id, storage.getMemberId());
 const namesMe = (people: readonly BillPersonEntry[] = []): boolean =>
   people.some(({ userId, userIdTo }) => isMe(userId) || isMe(userIdTo));
@@ -105,15 +102,28 @@ const textsOf = ({ description, code, segmentName, buildingName, floorName, room
 export const selectBills = (bills: readonly Listed[], query: Query): Listed[] => {
   const keywords = query.all('keywords')[0];
   const [wanted, modules] = [query.all('sources'), query.all('moduleSources')];
+  const [states, practiceStates] = [query.all('qcState'), query.all('practiceQcStates')];
   const [from = 0, until = Infinity] = ['startDate', 'endDate'].map((name) =>
     toDate(query.all(name)[0] ?? '')?.getTime(),
   );
-  const statesFor = ({ inspectionType }: Listed) => {
-    const ofPractice = query.all('practiceQcStates');
-    return inspectionType === 'practice' && ofPractice.length ? ofPractice : query.all('qcState');
-  };
+  const statesFor = ({ inspectionType }: Listed) =>
+    inspectionType === 'practice' && practiceStates.length ? practiceStates : states;
+  const choices: [chosen: readonly string[], valuesOf: (bill: Listed) => unknown[]][] = [
+    [query.all('inspectionTypes', 'inspectionType'), ({ inspectionType }) => [inspectionType]],
+    [query.all('qualityCheckpointId'), ({ qualityCheckpointId }) => [qualityCheckpointId]],
+    [query.all('qualityCheckpointName'), ({ qualityCheckpointName }) => [qualityCheckpointName]],
+    [query.all('safetyCheckpointId'), ({ lurkingPerilItems = [] }) => lurkingPerilItems.map(({ id }) => id)],
+    [query.ids('segments'), ({ segmentId }) => [segmentId]],
+    [query.ids('buildingIds'), ({ buildingId }) => [buildingId]],
+    [query.all('constructionCompanyId'), ({ constructionCompanyId }) => [constructionCompanyId]],
+    [query.all('flawLevels'), ({ flawLevel }) => [flawLevel]],
+    [query.all('lurkingPerilTypes'), ({ lurkingPerilTypeCode }) => [lurkingPerilTypeCode]],
+    [query.all('delay'), ({ qcState }) => [qcState in lateStates]],
+    [query.all('taskItemId'), ({ taskItemId }) => [taskItemId]],
+  ];
+  const made = choices.filter(([chosen]) => chosen.length);
   const tests: ((bill: Listed) => boolean)[] = [
-    ({ inspectionType }) => isOneOf(query.all('inspectionTypes', 'inspectionType'), inspectionType),
+    (bill) => made.every(([chosen, valuesOf]) => valuesOf(bill).some((value) => chosen.includes(String(value)))),
     (bill) => !statesFor(bill).length || statesFor(bill).some((state) => isInState(bill, state)),
     (bill) =>
       !(wanted.length || modules.length) ||
@@ -121,19 +131,6 @@ export const selectBills = (bills: readonly Listed[], query: Query): Listed[] =>
       wanted.some((source) => sources[source]?.(bill)) ||
       modules.some((source) => source === bill.sourceModuleCode),
     ({ updateTime = 0 }) => updateTime >= from && updateTime < until,
-    ({ qualityCheckpointId }) => isOneOf(query.all('qualityCheckpointId'), qualityCheckpointId),
-    ({ qualityCheckpointName }) => isOneOf(query.all('qualityCheckpointName'), qualityCheckpointName),
-    ({ lurkingPerilItems = [] }) => {
-      const ids = query.all('safetyCheckpointId');
-      return !ids.length || lurkingPerilItems.some(({ id }) => ids.includes(String(id)));
-    },
-    ({ segmentId }) => isOneOf(query.ids('segments'), segmentId),
-    ({ buildingId }) => isOneOf(query.ids('buildingIds'), buildingId),
-    ({ constructionCompanyId }) => isOneOf(query.all('constructionCompanyId'), constructionCompanyId),
-    ({ flawLevel }) => isOneOf(query.all('flawLevels'), flawLevel),
-    ({ lurkingPerilTypeCode }) => isOneOf(query.all('lurkingPerilTypes'), lurkingPerilTypeCode),
-    ({ qcState }) => isOneOf(query.all('delay'), qcState in lateStates),
-    ({ taskItemId }) => isOneOf(query.all('taskItemId'), taskItemId),
     (bill) => !keywords || textsOf(bill).some((text) => text?.includes(keywords)),
   ];
   return bills.filter((bill) => tests.every((test) => test(bill)));

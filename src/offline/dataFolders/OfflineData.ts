@@ -1,5 +1,6 @@
 import { md5 } from '#/platform/crypto';
 import { exists, hash, readDir, readFile, stat, unlink, writeFile } from '#/platform/storage/files';
+import { otherWindows } from '#/platform/window/otherWindows';
 import { type OfflineDataType, OfflineDataTypes } from './dataTypes';
 import { userFolder } from './folders';
 
@@ -16,6 +17,16 @@ interface Entry {
   name: string;
   data: unknown;
 }
+
+/** What was extracted from entries, by folder and name. */
+const extracts = new Map<string, Promise<unknown>>();
+const windows = otherWindows('offlineData');
+
+/** Forgets what was extracted from an entry, or from all entries in a folder. */
+const forget = (place: string): void => {
+  for (const known of extracts.keys()) if (known.startsWith(place)) extracts.delete(known);
+};
+if (windows) windows.onmessage = ({ data }) => forget(data);
 
 /**
  * Stores JSON values by name, one file for each. They belong to the user and project that are current when the store is
@@ -39,7 +50,18 @@ export class OfflineData {
 
   saveData(name: string, value: unknown): Promise<void> {
     const entry: Entry = { name, data: value };
-    return writeFile(this.makePath(name), JSON.stringify(entry));
+    return this.change(() => writeFile(this.makePath(name), JSON.stringify(entry)), name);
+  }
+
+  /** Everything that changes entries runs in this, so that no window uses what it has extracted from them before. */
+  private async change(work: () => Promise<void>, name = ''): Promise<void> {
+    const place = `${this.folder}/${name}`;
+    try {
+      await work();
+    } finally {
+      forget(place);
+      windows?.postMessage(place);
+    }
   }
 
   /**
@@ -52,6 +74,20 @@ export class OfflineData {
     return entry.data as T;
   }
 
+  /**
+   * What `read` finds in an entry. It stays in memory until the entry changes, for lists that need something from many
+   * entries.
+   */
+  extract<T>(name: string, read: (data: unknown) => T): Promise<T> {
+    const place = `${this.folder}/${name}`;
+    const known = extracts.get(place) as Promise<T> | undefined;
+    if (known) return known;
+    const found = this.loadData<unknown>(name, undefined).then(read);
+    extracts.set(place, found);
+    found.catch(() => extracts.delete(place));
+    return found;
+  }
+
   has(name: string): Promise<boolean> {
     return exists(this.makePath(name));
   }
@@ -61,18 +97,22 @@ export class OfflineData {
     return (await stat(this.makePath(name))).mtime;
   }
 
-  async removeData(name: string): Promise<void> {
+  removeData(name: string): Promise<void> {
     const path = this.makePath(name);
-    if (await exists(path)) await unlink(path);
+    return this.change(async () => {
+      if (await exists(path)) await unlink(path);
+    }, name);
   }
 
   /** Removes all entries except these, including the files beside them. */
-  async keepOnly(names: string[]): Promise<void> {
-    if (!(await exists(this.folder))) return;
-    const stems = new Set(names.map(md5));
-    for (const file of await readDir(this.folder)) {
-      if (!stems.has(file.name.split('.')[0] ?? '')) await unlink(file.path);
-    }
+  keepOnly(names: string[]): Promise<void> {
+    return this.change(async () => {
+      if (!(await exists(this.folder))) return;
+      const stems = new Set(names.map(md5));
+      for (const file of await readDir(this.folder)) {
+        if (!stems.has(file.name.split('.')[0] ?? '')) await unlink(file.path);
+      }
+    });
   }
 
   /** The records of a stored list whose `field` has this value. */
@@ -104,8 +144,10 @@ export class OfflineData {
     return (await readDir(this.folder)).reduce((total, { size }) => total + size, 0);
   }
 
-  async clearCache(): Promise<void> {
-    if (await exists(this.folder)) await unlink(this.folder);
+  clearCache(): Promise<void> {
+    return this.change(async () => {
+      if (await exists(this.folder)) await unlink(this.folder);
+    });
   }
 }
 

@@ -11,7 +11,7 @@ const database = openOnce(() => openDatabase('models.db'));
  */
 export class ProjectTable<Row extends TableRow = TableRow> {
   readonly projectId = storage.loadProject();
-  private readonly name: string;
+  protected readonly name: string;
   private rows?: Promise<LocalTableBase<Row>>;
 
   constructor(

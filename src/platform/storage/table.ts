@@ -99,6 +99,11 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
     return this.getCount(['key = ?', key]) > 0;
   }
 
+  /** A number that grows with every change of the database, also in its other tables. */
+  version(): number {
+    return this.database.all<{ version: number }>('SELECT total_changes() AS version')[0]?.version ?? 0;
+  }
+
   getCount(where?: Where): number {
     const [condition, parameters] = conditionOf(where);
     const [row] = this.database.all<{ count: number }>(
@@ -124,20 +129,15 @@ export class LocalTableBase<Row extends TableRow = TableRow> {
   }
 
   /** Returns the values of all matching rows in order, or one page of them if paging is enabled. */
-  async queryDataAllJson<T>(
-    order = '',
-    where?: Where,
-    paging?: Paging,
-    mapper: (row: Row) => T | null = parsed<T>,
-  ): Promise<T[]> {
+  async queryDataAllJson<T>(order = '', where?: Where, paging?: Paging): Promise<T[]> {
     const page = paging?.enable
       ? ` LIMIT ${Number(paging.size)} OFFSET ${Number(paging.page) * Number(paging.size)}`
       : '';
-    return this.rows(`${order}${page}`, where).flatMap((row) => mapper(row) ?? []);
+    return this.rows(`${order}${page}`, where, 'value').flatMap((row) => parsed<T>(row) ?? []);
   }
 
-  private rows(order: string, where?: Where): Row[] {
+  private rows(order: string, where?: Where, columns = '*'): Row[] {
     const [condition, parameters] = conditionOf(where);
-    return this.database.all<Row>(`SELECT * FROM ${this.table}${condition} ${order}`, parameters);
+    return this.database.all<Row>(`SELECT ${columns} FROM ${this.table}${condition} ${order}`, parameters);
   }
 }

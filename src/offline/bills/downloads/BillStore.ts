@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { withoutNulls } from '#/core/withoutNulls';
 import { exists } from '#/platform/storage/files';
 import type { LocalTableBase, TableRow } from '#/platform/storage/table';
 import { OfflineBillData, userFolder } from '../../dataFolders';
@@ -35,6 +36,9 @@ interface BillRow extends TableRow {
 
 const columns = ['kind', 'updateTime', 'names'] as const;
 
+/** The bills of each kind that were listed last, with the state in which the table was. */
+const listed = new Map<BillKind, { state: string; bills: Promise<unknown> }>();
+
 const keyOf = (kind: BillKind, id: Id) => `${kind}_${id}`;
 
 /**
@@ -56,7 +60,7 @@ export class BillStore extends ProjectTable<BillRow> {
     const { id, updateTime } = bill;
     await (await this.table()).updateData({
       key: keyOf(kind, id),
-      value: JSON.stringify(bill),
+      value: JSON.stringify(withoutNulls(bill)),
       kind,
       updateTime: String(updateTime ?? ''),
       names: JSON.stringify(names),
@@ -69,9 +73,20 @@ export class BillStore extends ProjectTable<BillRow> {
     return !!row && !!updateTime && row.updateTime === String(updateTime);
   }
 
-  /** The bills of one kind, the last changed first. */
-  async list<Bill = ListedBill>(kind: BillKind): Promise<Bill[]> {
-    return (await this.table()).queryDataAllJson<Bill>('ORDER BY updateTime DESC', ['kind = ?', kind]);
+  /**
+   * The bills of one kind, the last changed first. They are read again only after a change, so callers must not modify
+   * them.
+   */
+  async list<Bill = ListedBill>(kind: BillKind): Promise<readonly Bill[]> {
+    const table = await this.table();
+    const state = `${this.name} ${table.version()}`;
+    let known = listed.get(kind);
+    if (known?.state !== state) {
+      const rows = table.queryDataAllJson('ORDER BY updateTime DESC', ['kind = ?', kind]);
+      known = { state, bills: rows.then((bills) => withoutNulls(bills)) };
+      listed.set(kind, known);
+    }
+    return known.bills as Promise<readonly Bill[]>;
   }
 
   async find<Bill = ListedBill>(kind: BillKind, id: Id): Promise<Bill | null> {

@@ -1,10 +1,11 @@
 import { type Id, sameId } from '#/core/ids';
+import { withoutNulls } from '#/core/withoutNulls';
 import type { BillInfo } from '#/services/bills';
 import type { QueryValues } from '#/transport/query';
 import { covertUrl } from '#/transport/restPlaceholders';
-import { userFolder } from '../../dataFolders';
+import { OfflineTaskData, userFolder } from '../../dataFolders';
 import { projectQueues, TaskItemStates, type TodoTask } from '../../projectQueues';
-import { LocalDataFileLoader } from '../../storedReplies';
+import { keptValue } from '../../storedReplies';
 import { BillStore, kindOf } from '../downloads/BillStore';
 import { recordOfDetail } from '../recordOfDetail';
 import { Query, selectBills } from '../selectBills';
@@ -23,10 +24,14 @@ const todosOf = async (dataType: string, folder?: string) => {
 const todoPath = (todo: TodoTask): string =>
   covertUrl(todo.detailConfig?.urls?.[0] ?? '', todo as unknown as QueryValues);
 
-const recordOfTodo = async (todo: TodoTask): Promise<Row | undefined> => {
-  const reply = await LocalDataFileLoader.loadData(todoPath(todo)).catch(() => undefined);
-  const row = recordOfDetail(reply?.data);
-  return row.id === undefined ? undefined : (row as Row);
+const recordOfTodo = (todo: TodoTask): Promise<Row | undefined> => {
+  const read = (copy: unknown) => {
+    const row = recordOfDetail(withoutNulls(Object(keptValue(copy)).data));
+    return row.id === undefined ? undefined : (row as Row);
+  };
+  return OfflineTaskData()
+    .extract(todoPath(todo), read)
+    .catch(() => undefined);
 };
 
 /**
