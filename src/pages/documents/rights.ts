@@ -108,18 +108,29 @@ export const actionsForOpened = ({ projectId, containerId, moduleCode, userPrivi
   });
 };
 
-/** Actions that apply only to a single file. */
-const single: EntryAction[] = ['share', 'rename', 'task', 'info'];
-/** Actions for which not all selected files need the right. The others are listed and stay where they are. */
-const partly: EntryAction[] = ['copyto', 'moveto'];
+/**
+ * Whether an action applies to several files at once. With `partly`, not all of them need the right: the others are
+ * listed and stay where they are.
+ */
+const takesSeveral: Record<EntryAction, boolean | 'partly'> = {
+  download: true,
+  share: false,
+  copyto: 'partly',
+  moveto: 'partly',
+  favorite: true,
+  rename: false,
+  task: false,
+  info: false,
+  delete: true,
+};
 
 /** The available actions for all selected files together. */
 export const actionsForAll = (page: FolderPageName, place: FolderPlace, files: readonly DocFile[]): EntryAction[] => {
   const actions = files.map((file) => actionsFor(page, place, file));
   return [...new Set(actions.flat())].filter((action) => {
-    const holds = (one: EntryAction[]) => one.includes(action);
-    if (files.length > 1 && single.includes(action)) return false;
-    return partly.includes(action) || actions.every(holds);
+    const several = takesSeveral[action];
+    if (files.length > 1 && !several) return false;
+    return several === 'partly' || actions.every((allowed) => allowed.includes(action));
   });
 };
 
