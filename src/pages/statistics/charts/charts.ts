@@ -5,7 +5,7 @@ import {
   QC_STATE_UNREVIEWED,
 } from '#/core/constants/billStates';
 import type { Id } from '#/core/ids';
-import type { BillFilter } from '#/services/bills';
+import type { BillFilter, BillRequests } from '#/services/bills';
 
 export type StatisticsType = 'quality' | 'safety';
 
@@ -33,14 +33,19 @@ export interface StatisticsChartRecord {
   data: ChartEntry[];
 }
 
-type Requests = typeof import('#/services/quality') & typeof import('#/services/safety');
+type Requests = typeof import('#/services/quality/api') & typeof import('#/services/safety/api');
+
+/** Requests that count the bills of a project. */
+type CountingRequest = {
+  [Name in keyof Requests]: Requests[Name] extends ReturnType<BillRequests['stats']> ? Name : never;
+}[keyof Requests];
 
 interface Chart {
   title: string;
   /** How `viewers/charts/looks.ts` draws the entries. */
   look: 'days' | 'shares' | 'counts' | 'firms' | 'rates';
   /** The request that counts the entries. Only its name, because the page that draws the charts sends none. */
-  request: keyof Requests;
+  request: CountingRequest;
   failure: string;
   /** The chart can be filtered by firm. */
   ofOneFirm: boolean;
@@ -140,7 +145,7 @@ export const charts = {
   },
   safetyConstructionCompanyDistribution: { ...firms, request: 'getSafetyConstructionCompanyDistribution' },
   safetyTimelyCompletionRateDistribution: { ...rates, request: 'getSafetyTimelyCompletionRateDistribution' },
-} satisfies Record<string, Chart>;
+} satisfies Partial<Record<`${StatisticsType}${string}`, Chart>>;
 
 type ChartName = keyof typeof charts;
 

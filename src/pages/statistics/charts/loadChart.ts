@@ -4,8 +4,8 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import * as projects from '#/services/projects';
-import * as quality from '#/services/quality';
-import * as safety from '#/services/safety';
+import * as quality from '#/services/quality/api';
+import * as safety from '#/services/safety/api';
 import { type JsonReply, requireList } from '#/transport/request';
 import { type ChartEntry, charts, chartTypesOf, type StatisticsChartRecord, type StatisticsType } from './charts';
 
@@ -31,6 +31,7 @@ export const loadChart = async (
   try {
     const range = { startDate, endDate, inspectionType };
     const reply: unknown = await requests[request](
+      storage.loadProject(),
       ofOneFirm ? { ...range, constructionCompanyId: constructionCompanyId ?? undefined } : range,
     );
     const record: StatisticsChartRecord = {
