@@ -1,19 +1,33 @@
-// Answers the addresses below "/offline/" with the files that the client keeps in this browser.
+// Answers the addresses below "/offline/" with the files that the client keeps in this browser, and the client's own
+// address with a copy of its start page if there is no network.
 const prefix = '/offline/';
+const startPage = '/';
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();
   // Every other request passes by without waking this worker, in browsers that know how.
-  const others = { condition: { not: { urlPattern: { pathname: `${prefix}*` } } }, source: 'network' };
-  event.waitUntil(Promise.resolve(event.addRoutes?.(others)).catch((error) => console.warn(error)));
+  const own = [`${prefix}*`, startPage].map((pathname) => ({ urlPattern: { pathname } }));
+  const others = { condition: { not: { or: own } }, source: 'network' };
+  const work = [event.addRoutes?.(others), keptPages().then((pages) => pages.add(startPage))];
+  event.waitUntil(Promise.all(work.map((one) => Promise.resolve(one).catch((error) => console.warn(error)))));
 });
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('message', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('fetch', (event) => {
   const { origin, pathname } = new URL(event.request.url);
-  if (origin === self.location.origin && pathname.startsWith(prefix))
-    event.respondWith(answer(event.request, pathname));
+  if (origin !== self.location.origin) return;
+  if (pathname.startsWith(prefix)) event.respondWith(answer(event.request, pathname));
+  else if (pathname === startPage && event.request.mode === 'navigate') event.respondWith(start(event));
 });
+
+const keptPages = () => caches.open('startPage');
+
+async function start(event) {
+  const pages = await keptPages();
+  const page = await fetch(event.request).catch(() => undefined);
+  if (page?.ok) event.waitUntil(pages.put(startPage, page.clone()).catch((error) => console.warn(error)));
+  return page ?? (await pages.match(startPage)) ?? Response.error();
+}
 
 const find = async (names) => {
   const name = names.pop();

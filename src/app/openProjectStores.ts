@@ -1,5 +1,9 @@
 import { logError } from '#/core/log';
 import { isWebClient } from '#/platform/client';
+import { fetchClientFiles } from '#/platform/window/clientFiles';
+import { keepTrying } from '#/transport/network/keepTrying';
+
+const clientFiles = keepTrying("the client's own files", fetchClientFiles);
 
 const openFiles = async (): Promise<void> => {
   const { OfflineManager2 } = await import('#/offline/fileTasks');
@@ -76,6 +80,7 @@ export const openProjectStores = async (): Promise<void> => {
   void openNotices().catch((error) => logError('what follows records', error));
   void openTransfers().catch((error) => logError('document transfers', error));
   if (isWebClient()) return;
+  void clientFiles.begin().catch((error) => logError("the client's own files", error));
   void openPages().catch((error) => logError("the client's own web pages", error));
   void openForms().catch((error) => logError('forms that wait to be sent', error));
   void openVisits().catch((error) => logError('visits that wait to be sent', error));

@@ -1,37 +1,12 @@
-import { t } from '#/core/i18n';
+import { startWorker } from './internal/serviceWorker';
 import { placeOf, type StaticServer } from './internal/staticServerTypes';
 import { namesOf } from './internal/storage/filePaths';
-import { Unavailable } from './unavailable';
 
 export type { StaticServer } from './internal/staticServerTypes';
-
-/** Resolves when the worker controls this page. After a forced reload it does not do so by itself. */
-const waitForControl = async ({ active }: ServiceWorkerRegistration): Promise<void> => {
-  const { serviceWorker } = navigator;
-  if (serviceWorker.controller) return;
-  const change = new Promise((resolve) => serviceWorker.addEventListener('controllerchange', resolve, { once: true }));
-  active?.postMessage('take over');
-  await change;
-};
 
 const encoded = (path: string) => namesOf(path).map(encodeURIComponent).join('/');
 
 const PREFIX = '/offline/';
-
-const SECONDS_TO_START = 15;
-
-const startWorker = async (): Promise<void> => {
-  if (!navigator.serviceWorker) throw new Unavailable(t('当前浏览器环境无法打开离线文件，请使用https地址访问'));
-  const ready = navigator.serviceWorker.register('/offlineFiles.js').then(async () => {
-    await waitForControl(await navigator.serviceWorker.ready);
-  });
-  // If the worker cannot be installed, `ready` never resolves or rejects, so a timeout is needed.
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, fail) => {
-    timer = setTimeout(() => fail(new Unavailable(t('当前浏览器无法打开离线文件'))), SECONDS_TO_START * 1000);
-  });
-  await Promise.race([ready, late]).finally(() => clearTimeout(timer));
-};
 
 /** Returns the URL under which a web page can load one of the client's files. */
 export const fileAddress = async (path: string): Promise<string> => {
