@@ -27,7 +27,7 @@ const themeRule = (): string => {
   return `span, div, body, html, :root { ${variables.join(' ')} }`;
 };
 
-const isOwnPage = (): string =>
+const ownPageCondition = (): string =>
   bridgeOrigins()
     .map((origin) => `location.protocol + '//' + location.host === ${JSON.stringify(origin)}`)
     .join(' || ');
@@ -51,7 +51,7 @@ export const getLoaderInjectedJS = (
   methods: PageMethods,
   params: object | undefined,
   secret: string,
-): string => `${keepInSandbox} else if (${isOwnPage()}) (function () {
+): string => `${keepInSandbox} else if (${ownPageCondition()}) (function () {
   'use strict';
   if (window.hasQuarin) return;
   window.hasQuarin = true;

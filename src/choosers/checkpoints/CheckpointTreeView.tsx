@@ -11,7 +11,7 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { type CheckpointNode, type CheckpointRecord, readCatalogue } from './catalogue';
 import { ItemSearch } from './ItemSearch';
 import { LastUsed } from './LastUsed';
-import { lastUsedIn } from './remembered';
+import { lastUsedIn } from './lastUsedItems';
 import { GroupRow, ItemRow } from './rows';
 
 interface Props<Item extends CheckpointRecord> {

@@ -14,7 +14,7 @@ import { isUndecided, prepareToSend, waitsToBeSent } from './sendingOrder';
 import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
-import { isRefused, showFormStates } from './todoStates';
+import { isRefused, updateTodoStates } from './todoStates';
 import { unsentNoter } from './unsentProjects';
 
 /** Emitted when a form waits that the client sends automatically. */
@@ -54,7 +54,7 @@ class ProjectQueues {
         run: downloadTodo,
         hasData: isTodoStored,
         // A to-do that the server sends again may already have its form here.
-        onChange: () => void showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
+        onChange: () => void updateTodoStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
       },
       here,
     );
@@ -76,7 +76,7 @@ class ProjectQueues {
         afterFailure: (error) => (isUndecided(error) ? formPending : failed),
         deletedWith: (forms) => formsToDelete(forms, this.formDataTask.taskItems),
         onChange: () => {
-          this.showStates();
+          this.updateStates();
           if (this.formsToSend().length) emit(FORM_WAITING);
         },
         onEnded: (forms) => {
@@ -109,7 +109,7 @@ class ProjectQueues {
 
   private async readForms(): Promise<void> {
     await Promise.all([this.fileDataTask.load(), this.taskDataTask.load(), this.formDataTask.load()]);
-    this.showStates();
+    this.updateStates();
     await this.dropLeftovers().catch((error) => logError('form files', error));
   }
 
@@ -139,9 +139,10 @@ class ProjectQueues {
     return waiting.length - ready.length;
   }
 
-  private showStates(): void {
+  private updateStates(): void {
     this.noteUnsent(!this.formDataTask.taskItems.every(isSent));
-    if (showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems)) this.taskDataTask.sendChangedNotice();
+    if (updateTodoStates(this.taskDataTask.taskItems, this.formDataTask.taskItems))
+      this.taskDataTask.sendChangedNotice();
   }
 
   /** Cleans up after forms were sent or deleted. */

@@ -42,7 +42,7 @@ const stateWithoutForm = (todo: TodoTask) => (hasUnsentForm(todo) ? syncPending 
  * Gives each to-do the state of its form. Only the form queue stores that state, so the two cannot differ, whenever the
  * client ends. Returns whether any to-do has changed.
  */
-export const showFormStates = (todos: TodoTask[], forms: FormTask[]): boolean => {
+export const updateTodoStates = (todos: TodoTask[], forms: FormTask[]): boolean => {
   const byRecord = new Map<string, FormTask[]>();
   for (const form of forms) {
     if (form.formId && !form.isDraft)

@@ -89,7 +89,7 @@ const loadAndCall = async (
 export const getToDoList = ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> =>
   loadAndCall((onMissing) => loadItems(projectId, onMissing), callback);
 
-const countOf = async (load: () => Promise<unknown[]>, callback: OnCount): Promise<void> => {
+const countAndCall = async (load: () => Promise<unknown[]>, callback: OnCount): Promise<void> => {
   let count: number | undefined;
   if (await hasNetwork()) {
     try {
@@ -102,7 +102,7 @@ const countOf = async (load: () => Promise<unknown[]>, callback: OnCount): Promi
 };
 
 export const getToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
-  countOf(() => loadItems(projectId), callback);
+  countAndCall(() => loadItems(projectId), callback);
 
 /** The tasks that the user has to approve, most urgent first. */
 export const getStandardToDoList = async ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> => {
@@ -111,7 +111,7 @@ export const getStandardToDoList = async ({ projectId }: { projectId: Id }, call
 };
 
 export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
-  countOf(() => loadTasks(projectId), callback);
+  countAndCall(() => loadTasks(projectId), callback);
 
 /** @public */
 export const getProjectNodeList = async (projectId: Id, asItems = false) => {

@@ -55,7 +55,7 @@ export const getModelMarkupComments = async (
   return { content, last, totalElements };
 };
 
-const countComments = (place: MarkupPlace, markupId: Id, change: number): void =>
+const changeCommentCount = (place: MarkupPlace, markupId: Id, change: number): void =>
   updateCopy(place, () =>
     MarkupOfflineStore.changeMarkup(place, markupId, (markup) => ({
       ...markup,
@@ -65,7 +65,7 @@ const countComments = (place: MarkupPlace, markupId: Id, change: number): void =
 
 export const addModelMarkupComment = async (...comment: Parameters<typeof api.addModelMarkupComment>) => {
   const added = await api.addModelMarkupComment(...comment);
-  countComments(comment[0], comment[1], 1);
+  changeCommentCount(comment[0], comment[1], 1);
   return added;
 };
 
@@ -81,7 +81,7 @@ export const deleteModelMarkup = async (place: MarkupPlace, markupId: Id): Promi
 
 export const deleteModelMarkupComment = async (place: MarkupPlace, markupId: Id, commentId: Id): Promise<void> => {
   await api.deleteModelMarkupComment(place, markupId, commentId);
-  countComments(place, markupId, -1);
+  changeCommentCount(place, markupId, -1);
 };
 
 /** The address of the marked place's picture, or undefined if there is none. */

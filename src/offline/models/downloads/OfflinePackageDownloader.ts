@@ -11,7 +11,7 @@ import { onePerFolder } from '../../runner';
 import { managerOf } from '../ModelManagerBase';
 import type { StoredFile } from '../OfflineProjectDataStore';
 import { packageKey } from '../Packages';
-import { finishedPackage, isBuilding, packageTransport } from './packageTransport';
+import { buildingText, finishedPackage, packageTransport } from './packageTransport';
 import { LEAST_SPACE, SpaceModule } from './SpaceModule';
 
 /** The packages that wait for their download for the current user and project. They are downloaded one at a time. */
@@ -62,7 +62,7 @@ export class OfflinePackageDownloader {
       }
     }
     if (failure) toastServerMessage(failure, t('下载失败'));
-    else if (unfinished) Toast.info(isBuilding(), 3);
+    else if (unfinished) Toast.info(buildingText(), 3);
   }
 
   downloadSingleItem = (file: StoredFile, versionId: Id): Promise<void> => this.downloadMultiItems([file], versionId);

@@ -19,9 +19,9 @@ import { BlueprintManagerBase, ModelManagerBase } from '../ModelManagerBase';
 import { OfflineProjectDataStore } from '../OfflineProjectDataStore';
 import { packageKey, pictureOf, treesOf } from '../Packages';
 import { copyBimFiles } from './copyBimFiles';
-import { loadBills } from './loadBills';
 import { loadTrees } from './loadTrees';
 import { LEAST_SPACE, SpaceModule } from './SpaceModule';
+import { storeBills } from './storeBills';
 
 /** The version of a file's package, or undefined while the server is still building it. */
 export const finishedPackage = async (fileId: Id, workspaceId: Id): Promise<Id | undefined> => {
@@ -29,11 +29,11 @@ export const finishedPackage = async (fileId: Id, workspaceId: Id): Promise<Id |
   return status === 'success' ? databagVersion : undefined;
 };
 
-export const isBuilding = (): string => t('正在生成离线包，请稍后重试');
+export const buildingText = (): string => t('正在生成离线包，请稍后重试');
 
 const addressOf = async (fileId: Id, workspaceId: Id): Promise<string> => {
   const databagVersion = await finishedPackage(fileId, workspaceId);
-  if (databagVersion === undefined) throw new Error(isBuilding());
+  if (databagVersion === undefined) throw new Error(buildingText());
   const address = (await getModelOfflineZipAddress(fileId, databagVersion, workspaceId))?.data?.data;
   if (!address) throw new Error(t('文件下载地址未获取到'));
   return address;
@@ -43,7 +43,7 @@ const noSpace = (): string => t('没有足够的存储空间');
 
 /** Why a package could not be downloaded, if the user can do something about it. Otherwise a general message. */
 export const problemOf = ({ error = '' }: FileTaskItem): string =>
-  [noSpace(), isBuilding()].includes(error) ? error : t('下载失败');
+  [noSpace(), buildingText()].includes(error) ? error : t('下载失败');
 
 /** Whether a failed download can be due to a lack of space. While a package is unpacked, the device holds it twice. */
 const lacksSpace = async ({ size }: FileTaskItem): Promise<boolean> => {
@@ -96,7 +96,7 @@ export const packageTransport = (): Transport => {
     await copyBimFiles(additions);
     await addPicture(additions, versionId, fileId, versionIndex);
     const isModel = managerOf(item) === models;
-    const bills = loadBills(data, bring, isModel, versionId, fileId);
+    const bills = storeBills(data, bring, isModel, versionId, fileId);
     if (isModel) {
       await writeFile(treesOf(additions), JSON.stringify(await loadTrees(versionId, fileId, versionIndex)));
     }

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { lastUsedIn, rememberUsed } from '#/choosers/checkpoints/remembered';
+import { lastUsedIn, rememberUsed } from '#/choosers/checkpoints/lastUsedItems';
 import { GroupRow, ItemRow, StandardsAction } from '#/choosers/checkpoints/rows';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { rememberUsed } from '#/choosers/checkpoints/remembered';
+import { rememberUsed } from '#/choosers/checkpoints/lastUsedItems';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';

@@ -32,7 +32,7 @@ const onDrawings = [placed('onDrawing', qualityRequests), placed('onDrawing', sa
  * Stores the bills on a file and the properties of the model elements that they are about. Errors are only logged: the
  * file opens without the bills, and the user may lack the right to see some kinds.
  */
-export const loadBills = async (
+export const storeBills = async (
   data: OfflineProjectDataStore,
   bring: LoadAndStore,
   isModel: boolean,
