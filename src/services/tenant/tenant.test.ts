@@ -213,8 +213,11 @@ test('late menus of one user are not stored for the next one', async () => {
   const modules = () => Object.keys(client.storage.loadAuthority('availableModules')?.items[0] ?? {});
   await login('zhanggong');
   await client.changeTenantAndProject('101', '2001', true);
+  const asked = async () => (await server.requests()).filter(({ path }) => path === '/app/modules/queryByCodes').length;
+  const before = await asked();
   await server.delay('/app/modules/queryByCodes', 3000);
   const late = client.reloadAuthorities('2001').catch(() => undefined);
+  while ((await asked()) === before) await new Promise((done) => setTimeout(done, 10));
   await login('ligong');
   await client.changeTenantAndProject('101', '2001', true);
   const own = modules();
