@@ -63,10 +63,14 @@ test('a loaded count is shown on every entry with its key, and not in the next p
   expect(showPage(view('CachedBadgeView', { item: entry })).queryByText('3')).toBeNull();
 });
 
-test('counts that arrive after a change of project are ignored', async () => {
-  await server.delay(fixedAddress, 100);
+test.each([
+  ['project', () => client.storage.saveProject('2002', '滨江花园二期')],
+  ['user', () => client.storage.saveLoginToken('another', '9042')],
+])('counts that arrive after a change of %s are ignored', async (_, change) => {
+  await server.delay(fixedAddress, 200);
   const page = showPage([view('DefaultBadgeDataView', {}), view('CachedBadgeView', { item: entry })]);
-  client.storage.saveProject('2002', '滨江花园二期');
+  await waitFor(async () => expect((await server.requests()).at(-1)?.path).toMatch(/fetchBadges$/));
+  change();
   await act(() => new Promise((done) => setTimeout(done, 300)));
   expect(client.readBadges()).toEqual({});
   expect(page.queryByText('3')).toBeNull();

@@ -1,17 +1,15 @@
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
+import { presentPlace } from '#/services/tenant/place';
 import { reachesServer } from '#/transport/network/connection';
 import { saveBadgesData } from './cachedBadges';
 
-const place = () => `${storage.getTenantId()} ${storage.loadProject()}`;
-
-/** Loads counts and updates all badges. Ignores a response that arrives after a change of project. */
+/** Loads counts and updates all badges. Ignores a response that arrives after a change of project or user. */
 export const fetchBadges = async (load: () => Promise<unknown>): Promise<void> => {
   if (!reachesServer()) return;
-  const asked = place();
+  const { isPresent } = presentPlace();
   try {
     const entries = await load();
-    if (asked === place()) saveBadgesData(entries);
+    if (isPresent()) saveBadgesData(entries);
   } catch (error) {
     logError('fetchBadges', error);
   }
