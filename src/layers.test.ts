@@ -84,3 +84,9 @@ test('the folders of a layer, and of a feature, use each other in one direction'
   expect(arrows.length).toBeGreaterThan(200);
   expect(circles(arrows)).toEqual([]);
 });
+
+test('no two modules differ only by upper and lower case, because macOS would load the wrong one', () => {
+  const modules = [...new Set(files.map((file) => file.replace(/(\.(web|android))?\.tsx?$/, '')))];
+  const lower = modules.map((name) => name.toLowerCase());
+  expect(modules.filter((_name, index) => lower.indexOf(lower[index] ?? '') !== index)).toEqual([]);
+});

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { MenuEntry, MenuNavigation } from '#/shell/menu';
-import { contentOf } from '#/shell/menu/layout/layoutTabs';
+import { contentOf } from '#/shell/menu/layout/tabsOfMenu';
 import { PlacedView } from '#/shell/menu/mainPage/PlacedView';
 import { HeaderTabsPage } from '#/widgets/tabs/HeaderTabsPage';
 

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { eventsIOProject } from '#/services/events';
 import { LayoutTabs } from '#/shell/menu/layout/LayoutTabs';
 import type { LayoutPageProps } from '#/shell/menu/layout/layoutPage';
-import { type LayoutTab, layoutTabs } from '#/shell/menu/layout/layoutTabs';
+import { type LayoutTab, layoutTabs } from '#/shell/menu/layout/tabsOfMenu';
 import { useReachesServer } from '#/transport/network/connection';
 import { HasBackButton } from '#/widgets/header/headerContexts';
 import { Page } from '#/widgets/Page';

@@ -10,7 +10,7 @@ import { PlacedView } from '#/shell/menu/mainPage';
 import { ProjectReturns } from '#/shell/project/pageProject';
 import { TabPane } from '#/widgets/tabs/TabPane';
 import { TabBadgeView } from '../badges/TabBadgeView';
-import type { HomeTab } from './homeTabs';
+import type { HomeTab } from './loadTabs';
 
 interface TabPageProps {
   organisation?: string;

@@ -5,8 +5,8 @@ import { useIsOpen } from '#/platform/useIsOpen';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { reloadHome } from '#/shell/reloadHome';
-import { isSameMenu, loadTabs, prepareRights } from './homeTabs';
 import type { HomeKind } from './kinds';
+import { isSameMenu, loadTabs, prepareRights } from './loadTabs';
 
 /** The menu is not loaded again if it is younger than this, in milliseconds. */
 const FRESH = 30_000;

@@ -16,7 +16,7 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import type { HomeProps } from '../frame/HomeTabPage';
 import { HomeTabs } from '../frame/HomeTabs';
-import type { HomeTab } from '../frame/homeTabs';
+import type { HomeTab } from '../frame/loadTabs';
 import { HomeDataProvider, useHomeData } from './data/HomeData';
 import type { MenuTree } from './data/menuTree';
 

@@ -12,7 +12,7 @@ import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import { BottomTabBar } from './BottomTabBar';
 import type { LayoutPageProps } from './layoutPage';
-import { contentOf } from './layoutTabs';
+import { contentOf } from './tabsOfMenu';
 
 /** The entries that the menu places at the bottom of the page. Only the first one may have no name. */
 const bottomTabs = (entries: MenuEntry[]): MenuEntry[] =>

@@ -16,7 +16,7 @@ import { TabBar } from '#/widgets/tabs/TabBar';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { useMenuOrganisation } from '../useItemEntry';
-import { contentOf, type LayoutTab } from './layoutTabs';
+import { contentOf, type LayoutTab } from './tabsOfMenu';
 
 interface Props<Tab extends LayoutTab> {
   tabs: Tab[];

@@ -6,7 +6,7 @@ import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import type { LayoutPageProps } from './layoutPage';
-import { contentOf, layoutTabs } from './layoutTabs';
+import { contentOf, layoutTabs } from './tabsOfMenu';
 
 /** A page that shows the views of all its menu entries, one below the other. */
 export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProps) {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Page } from '#/widgets/Page';
 import { LayoutTabs } from './LayoutTabs';
 import type { LayoutPageProps } from './layoutPage';
-import type { LayoutTab } from './layoutTabs';
+import type { LayoutTab } from './tabsOfMenu';
 
 interface LocalTab extends Omit<LayoutTab, 'config'> {
   config?: LayoutTab['config'] & { barView?: string };

@@ -4,7 +4,7 @@ import { Page } from '#/widgets/Page';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import { LayoutTabs } from './LayoutTabs';
 import type { LayoutPageProps } from './layoutPage';
-import { layoutTabs } from './layoutTabs';
+import { layoutTabs } from './tabsOfMenu';
 
 /** A page from the server's menu, with a tab for each entry below its own. Each entry names its view. */
 export function TopTabLayoutPage({ navigation, route, ...props }: LayoutPageProps) {

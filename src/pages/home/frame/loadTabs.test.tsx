@@ -1,7 +1,7 @@
 import '#/transport/testing/localServer';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
-import { loadTabs } from './homeTabs';
+import { loadTabs } from './loadTabs';
 
 const project = '2001';
 const Page = () => null;
