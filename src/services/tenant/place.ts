@@ -23,3 +23,15 @@ export const presentPlace = (): Place => {
     },
   };
 };
+
+/** The current user, for work whose late end must not change anything for the next user of the device. */
+export const presentUser = () => {
+  const user = storage.getUserId();
+  const isPresent = () => storage.getUserId() === user;
+  return {
+    isPresent,
+    check: (): void => {
+      if (!isPresent()) throw new Error(t('用户或租户已切换'));
+    },
+  };
+};

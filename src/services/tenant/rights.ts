@@ -16,6 +16,7 @@ import { getTenantConfig } from '../tenantConfigs';
 import { hasMenus } from './menus';
 import { buildAvailableMenus, type MenuMap } from './menuTree';
 import { organisationData, storeOrganisations } from './organisations';
+import { presentUser } from './place';
 
 const isGiven = (tenantId: Id) => Boolean(tenantId) && String(tenantId) !== '0';
 
@@ -39,14 +40,6 @@ export const byCode = (modules: ModuleRecord[], earlier: Modules = {}): Modules 
 const iconsOf = (modules: ModuleRecord[]): Record<string, string> =>
   Object.fromEntries(modules.flatMap(({ code, extData }) => (extData?.icon ? [[code, extData.icon]] : [])));
 
-/** Returns a function that throws if another user has logged in since. A late reply must not change what he sees. */
-const presentUser = () => {
-  const user = storage.getUserId();
-  return (): void => {
-    if (storage.getUserId() !== user) throw new Error('Another user has logged in.');
-  };
-};
-
 /** Loads an organisation's menus and modules into the session. */
 export const loadModuleAvailableModules = async (
   projectId: Id,
@@ -59,7 +52,7 @@ export const loadModuleAvailableModules = async (
   const isOffline = isOfflineModal({ projectId, tenantId: isGiven(tenantId) ? tenantId : storage.getTenantId() });
   const isKnown = !isOffline && (!isConnected() || isClientOffline()) && hasMenus(projectId);
   if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
-  const checkUser = presentUser();
+  const user = presentUser();
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
@@ -68,7 +61,7 @@ export const loadModuleAvailableModules = async (
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held, isOffline);
   try {
     const modules = await getBasisModules(moduleCodes, tenantId, projectId);
-    checkUser();
+    user.check();
     storage.moduleIcon = iconsOf(modules);
     storage.setActionRightsAll(projectId, {
       availableMenus: [menus],
@@ -129,11 +122,11 @@ const enterRootOrganisation = (
  */
 export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useStored = false): Promise<void> => {
   const tenant = isGiven(tenantId) ? tenantId : storage.getTenantId();
-  const checkUser = presentUser();
+  const user = presentUser();
   await loadModuleAvailableModules(projectId, tenant, useStored);
   const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant, projectId);
   await loadTenantSettings(tenant);
-  checkUser();
+  user.check();
   storeOrganisations(tenant, data);
   storage.external = flags.external;
   storage.externalEnterpriseDisabled = flags.externalEnterpriseDisabled;
@@ -149,9 +142,9 @@ export const loadAuthorities = (
   tenantId: Id = '0',
   useStored = false,
 ): void => {
-  const user = storage.getUserId();
+  const user = presentUser();
   const answer = (ok: boolean) => {
-    if (storage.getLoginToken() && storage.getUserId() === user) callback(ok);
+    if (storage.getLoginToken() && user.isPresent()) callback(ok);
   };
   reloadAuthorities(projectId, tenantId, useStored).then(
     () => answer(true),

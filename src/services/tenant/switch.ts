@@ -8,6 +8,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { getProject } from '../projects';
 import { notificationsDevices } from '../push';
 import { hasMenus } from './menus';
+import { presentUser } from './place';
 import { hasNewHome, loadPortals } from './portals';
 import { reloadAuthorities } from './rights';
 
@@ -98,9 +99,11 @@ const switchTo = async (
   if (!membership?.id) throw new Error(t('未找到对应租户'));
   cancelChoice();
   const goBack = storage.rememberPlace();
+  const user = presentUser();
   try {
     const project = projectId ? await loadProject(projectId, tenantId) : undefined;
     if (!project) await loadRights(storage.enterprise, tenantId, '获取企业权限失败');
+    user.check();
     makeTenantCurrent(membership);
     if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);
     storage.savePortalType(project ? storage.project : storage.enterprise);
@@ -111,7 +114,7 @@ const switchTo = async (
     // A push service that cannot be reached may take half a minute to fail, so this is not awaited.
     notificationsDevices().catch((error: unknown) => logError('notificationsDevices', error));
   } catch (error) {
-    goBack();
+    if (user.isPresent()) goBack();
     throw error;
   }
 };
@@ -123,6 +126,7 @@ const switchTo = async (
 export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, force = false): Promise<boolean> => {
   // Messages without a project have 0 in its place.
   const projectId = sameId(wanted, '0') ? undefined : wanted;
+  const user = presentUser();
   let newHome: boolean | undefined;
   try {
     newHome = hasNewHome(await loadPortals(tenantId));
@@ -131,6 +135,7 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
     // The tenant keeps the home page that it had before.
     logError('/app/portals', error);
   }
+  user.check();
   if (sameId(tenantId, '-2')) return true;
   if (!storage.isLogin() || (!storage.hasChoose() && !force)) throw new Error(t('进入首页前无法直接打开消息'));
   const isCurrent = storage.isCurrentTenant(tenantId);

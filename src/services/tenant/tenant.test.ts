@@ -209,6 +209,22 @@ test('without module records, a first visit fails and a later one keeps the menu
   expect(place().menu).toBe('首页');
 });
 
+test.each(['/pmbasic/projects/:projectId', '/app/modules/queryByCodes'])(
+  'a late reply to %s does not move the next user to the place that another one has chosen',
+  async (path) => {
+    const count = async () => (await server.requests()).length;
+    await server.delay(path, 2000);
+    const late = client.changeTenantAndProject('101', '2002').catch(() => undefined);
+    for (let before = -1; before !== (await count()); await new Promise((done) => setTimeout(done, 300)))
+      before = await count();
+    await login('ligong');
+    await client.changeTenantAndProject('101', '2001', true);
+    const own = place();
+    await late;
+    expect(place()).toEqual(own);
+  },
+);
+
 test('late menus of one user are not stored for the next one', async () => {
   const modules = () => Object.keys(client.storage.loadAuthority('availableModules')?.items[0] ?? {});
   await login('zhanggong');
