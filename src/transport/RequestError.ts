@@ -67,3 +67,12 @@ export const isUnanswered = (error: unknown): boolean => {
   if (error instanceof NoAnswer) return error.reason !== 'cancelled';
   return error instanceof Error && isUnanswered(error.cause);
 };
+
+/** Errors of a broken server, or of a proxy in front of it, contain no message for the user. */
+const hasBrokenDown = (error: unknown): boolean =>
+  error instanceof RequestError
+    ? (error.response?.status ?? 0) >= 500 && !serverMessage(error, '')
+    : error instanceof Error && hasBrokenDown(error.cause);
+
+/** Whether the server has neither done nor refused what was asked, so that the same request can be sent again. */
+export const isUndecided = (error: unknown): boolean => isUnanswered(error) || hasBrokenDown(error);

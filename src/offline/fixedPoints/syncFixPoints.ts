@@ -10,13 +10,13 @@ import {
 import { localIdsIn } from '#/transport/localIds';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
+import { isUndecided } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
 import { userFolder } from '../dataFolders';
 import { projectQueues, storeLocalFiles } from '../projectQueues';
-import { isUndecided } from '../projectQueues/sendingOrder';
 import { serverRequests } from '../projectQueues/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';

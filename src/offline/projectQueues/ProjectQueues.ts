@@ -10,7 +10,7 @@ import { type DataTask, downloadReply, isReplyStored } from './items/dataTask';
 import { deletePickedFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
 import { downloadTodo, isTodoStored, type TodoTask } from './items/todoTask';
-import { isUndecided, prepareToSend, waitsToBeSent } from './sendingOrder';
+import { canBeSentAgain, prepareToSend, waitsToBeSent } from './sendingOrder';
 import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
@@ -73,7 +73,7 @@ class ProjectQueues {
           });
         },
         done: synchronized,
-        afterFailure: (error) => (isUndecided(error) ? formPending : failed),
+        afterFailure: (error) => (canBeSentAgain(error) ? formPending : failed),
         deletedWith: (forms) => formsToDelete(forms, this.formDataTask.taskItems),
         onChange: () => {
           this.updateStates();

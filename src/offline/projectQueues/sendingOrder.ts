@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, isLocalId, localKey, sameId } from '#/core/ids';
-import { isUnanswered, RequestError, serverMessage } from '#/transport/RequestError';
+import { isUndecided } from '#/transport/RequestError';
 import { idIn } from '#/transport/receipt';
 import type { FormTask } from './items/formTask';
 import { isSent, isWaitingOrRunning } from './states';
@@ -20,18 +20,11 @@ const creatingForm = ({ formId }: FormTask, forms: readonly FormTask[]): FormTas
 /** Another form has to be sent first. */
 class NotYet extends Error {}
 
-/** Errors of a broken server, or of a proxy in front of it, contain no message about the form. */
-const hasBrokenDown = (error: unknown): boolean =>
-  error instanceof RequestError
-    ? (error.response?.status ?? 0) >= 500 && !serverMessage(error, '')
-    : error instanceof Error && hasBrokenDown(error.cause);
-
 /**
  * Whether the server has neither accepted nor refused the form, so that it can be sent again unchanged. Otherwise only
  * the user can correct it.
  */
-export const isUndecided = (error: unknown): boolean =>
-  error instanceof NotYet || isUnanswered(error) || hasBrokenDown(error);
+export const canBeSentAgain = (error: unknown): boolean => error instanceof NotYet || isUndecided(error);
 
 const failedBefore = () => t('已经存在同步失败单据，请处理后重试');
 

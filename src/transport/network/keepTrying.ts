@@ -2,23 +2,35 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { on } from '#/platform/events';
 import { onChange } from '#/platform/network';
+import { isUndecided } from '../RequestError';
+import { reachesServer } from './connection';
 
 /** Milliseconds until the next try. A server that was down does not notify the client when it is back. */
 const RETRY_DELAY = 30_000;
 
 /**
  * Runs background work that needs the server: at once, whenever the network returns or the user ends the offline mode,
- * and some time after a call of `later`, which means that something is left to do.
+ * and some time after the work was rejected because the server did not answer. Work that handles such errors itself
+ * calls `later` if something is left to do.
  */
 export const keepTrying = (name: string, work: () => Promise<void>) => {
   let isWatching = false;
   let next: ReturnType<typeof setTimeout> | undefined;
-  const run = (): Promise<void> => {
-    clearTimeout(next);
-    return work();
-  };
   const again = () => {
     if (storage.isLogin()) run().catch((error) => logError(name, error));
+  };
+  const later = (): void => {
+    clearTimeout(next);
+    next = setTimeout(again, RETRY_DELAY);
+  };
+  const run = async (): Promise<void> => {
+    clearTimeout(next);
+    try {
+      await work();
+    } catch (error) {
+      if (isUndecided(error) && reachesServer()) later();
+      throw error;
+    }
   };
   return {
     begin: (): Promise<void> => {
@@ -29,9 +41,6 @@ export const keepTrying = (name: string, work: () => Promise<void>) => {
       }
       return run();
     },
-    later: (): void => {
-      clearTimeout(next);
-      next = setTimeout(again, RETRY_DELAY);
-    },
+    later,
   };
 };

@@ -5,10 +5,13 @@ import { BASE_URL } from '#/core/env';
 import { openForms } from '#/core/openForms';
 import { storage } from '#/core/session';
 import { on } from '#/platform/events';
+import type { HttpAnswer } from '#/platform/http';
 import * as device from '#/platform/network';
 import { renderOverlays } from '#/widgets/overlay/testHelpers';
+import { RequestError } from '../RequestError';
 import { NetworkRestoredBanner } from './banners';
 import { NetWorkUtil, OfflineStateUtil } from './index';
+import { keepTrying } from './keepTrying';
 
 jest.mock('#/platform/network', () => ({ fetchState: jest.fn(), onChange: jest.fn(), ping: jest.fn() }));
 const { fetchState, ping } = jest.mocked(device);
@@ -53,6 +56,21 @@ test.each(['', 'cookie_token'])('going online with the token "%s" opens the logi
   OfflineStateUtil.toOnLine();
   expect(OfflineStateUtil.isOnLine()).toBe(true);
   expect(opened.gotoLogin).toHaveBeenCalled();
+});
+
+test('background work without an answer is done again after half a minute, until the server answers', async () => {
+  storage.setOfflineState(true);
+  const refusal = { response: { status: 403 } as HttpAnswer, body: '{"message":"没有权限"}' };
+  const work = jest
+    .fn()
+    .mockRejectedValueOnce(new RequestError(''))
+    .mockRejectedValueOnce(new RequestError('', { response: { status: 502 } as HttpAnswer }))
+    .mockRejectedValue(new RequestError('', refusal));
+  await expect(keepTrying('a test', work).begin()).rejects.toThrow();
+  await jest.advanceTimersByTimeAsync(29_000);
+  expect(work).toHaveBeenCalledTimes(1);
+  await jest.advanceTimersByTimeAsync(200_000);
+  expect(work).toHaveBeenCalledTimes(3);
 });
 
 const networkChanges = async (isConnected: boolean) => {

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
-import { isUndecided } from '../../projectQueues/sendingOrder';
+import { isUndecided } from '#/transport/RequestError';
 import { isWaitingOrRunning, TaskItemStates } from '../../projectQueues/states';
 import { TaskQueue } from '../../projectQueues/TaskQueue';
 import { onePerFolder } from '../../runner';
