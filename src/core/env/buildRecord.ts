@@ -89,8 +89,7 @@ interface OpenSettings extends UnreadSettings {
 /** Settings that are fixed when the client is built. An empty text means off or not set. */
 export interface BuildRecord extends OpenSettings, SecretSettings {}
 
-// Only this file reads the settings of the build. The bundler replaces each `process.env.EXPO_PUBLIC_…` literally, so
-// the names cannot be composed at run time.
+// The bundler replaces each `process.env.EXPO_PUBLIC_…` literally, so the names cannot be composed at run time.
 
 export const readSecretSettings = (): SecretSettings => ({
   CONFIG_ACCESS_MD5: process.env.EXPO_PUBLIC_CONFIG_ACCESS_MD5 || '',

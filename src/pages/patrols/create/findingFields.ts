@@ -1,4 +1,4 @@
-import { textFields } from '#/bills/create';
+import { phraseFields } from '#/bills/create';
 import { toDate } from '#/core/date';
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
@@ -59,7 +59,7 @@ const withinLimit = (title: string, fields: Field[]): Field[] =>
 /** The description of the finding, with the phrases of its standard. */
 export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
   const title = t('问题描述');
-  const fields = textFields({
+  const fields = phraseFields({
     dataKey: 'description',
     title,
     placeholder: t('{{title}}(必填项)...', { title }),
@@ -74,7 +74,7 @@ export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field
 /** The required rectification, with the phrases of its standard. */
 export const requirementFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
   const title = t('整改要求');
-  const fields = textFields({
+  const fields = phraseFields({
     dataKey: 'rectificationDescription',
     title,
     placeholder: title,

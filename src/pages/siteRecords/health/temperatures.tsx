@@ -25,7 +25,7 @@ import { all, days, oneDay, oneOf, since, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { ListingPage, listing } from '../base/listing';
 import { temperatureLine } from './fields';
-import { byTemperature, readingColumns } from './people';
+import { byTemperature, readingColumns } from './readings';
 import { workerField } from './WorkerRows';
 
 const CHANGED = ownTopic('TemperatureListPage_update');

@@ -9,7 +9,7 @@ import { oneDay, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { ListingPage, listing } from '../base/listing';
 import { idCardLine, line, temperatureLine } from './fields';
-import { byTemperature, readingColumns } from './people';
+import { byTemperature, readingColumns } from './readings';
 import { vehicles } from './vehicles';
 
 const CHANGED = ownTopic('VisitorListView_update');

@@ -19,7 +19,7 @@ interface TextOptions {
 }
 
 /** A text with standard phrases to choose from. */
-export const textFields = ({ dataKey, title, placeholder, value, needed, offered, chosen }: TextOptions): Field[] => [
+export const phraseFields = ({ dataKey, title, placeholder, value, needed, offered, chosen }: TextOptions): Field[] => [
   viewField('StandardDataSelectView', {
     dataKey: `${dataKey}Phrases`,
     props: {
@@ -50,7 +50,7 @@ interface DescriptionOptions {
 export const descriptionFields = ({ feature, info }: FieldSource, { isFixed }: DescriptionOptions = {}): Field[] => {
   const { enable, title, placeholder, require: isRequired } = feature.config().form.description;
   if (!enable && !isFixed) return [];
-  return textFields({
+  return phraseFields({
     dataKey: 'description',
     title: title || t('现场情况描述'),
     placeholder: placeholder || (isRequired ? t('现场情况描述（必填）...') : t('现场情况描述...')),
@@ -63,7 +63,7 @@ export const descriptionFields = ({ feature, info }: FieldSource, { isFixed }: D
 
 /** What has to be done about the problem. */
 export const requirementFields = ({ feature: { topics }, info }: FieldSource): Field[] =>
-  textFields({
+  phraseFields({
     dataKey: 'rectificationDescription',
     title: t('整改要求'),
     placeholder: t('请输入…'),
