@@ -1,7 +1,8 @@
 import { type Id, sameId } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { read } from '#/transport/ask';
 import { query } from '#/transport/query';
-import { RequestError, requestJSON, requireData } from '#/transport/request';
+import { RequestError } from '#/transport/request';
 
 /** An entry of the check catalogue, which tenants with web forms use: a group, or an item to check. */
 export interface CatalogueEntry {
@@ -41,10 +42,8 @@ export const checkCataloguePath = (checkTypeCode: string, tag?: string): string 
 
 /** Loads a check catalogue. Groups come before their entries. */
 export const loadCheckCatalogue = async (checkTypeCode: string, tag?: string): Promise<CatalogueEntry[]> => {
-  const reply = await requestJSON<{ data?: CatalogueEntry[] }>(checkCataloguePath(checkTypeCode, tag), {
-    kind: 'copyFirst',
-  });
-  const entries = requireData(reply)?.data ?? [];
+  const path = checkCataloguePath(checkTypeCode, tag);
+  const entries = (await read<{ data?: CatalogueEntry[] } | undefined>(path, {}, { kind: 'copyFirst' }))?.data ?? [];
   lastRead.set(checkTypeCode, entries);
   return entries;
 };
