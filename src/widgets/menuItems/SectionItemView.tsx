@@ -32,7 +32,7 @@ export function SectionItemView<Item extends MenuTarget>(props: TileProps<Item>)
         find={(name) => loadIcon(name, loadIcon(iconDefault, loadIcon('icon_main_app_default_small')))}
         style={[styles.icon, { width: width - 20, height: width - 20 }, props.iconStyle]}
       />
-      <ItemTitle title={title} numberOfLines={props.numberOfLines} style={props.titleStyle} />
+      <ItemTitle title={title} numberOfLines={props.numberOfLines} style={[styles.title, props.titleStyle]} />
     </Pressable>
   );
 }
@@ -41,4 +41,6 @@ const styles = StyleSheet.create({
   tile: { alignItems: 'center' },
   pressed: { opacity: 0.5 },
   icon: { margin: 10 },
+  // Keeps long titles of neighbouring tiles apart.
+  title: { paddingHorizontal: 6 },
 });
