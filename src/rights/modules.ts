@@ -10,6 +10,7 @@ import { isOfflineMenuItem } from '#/services/tenant/menuTree';
 import { byCode } from '#/services/tenant/rights';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
+import { requireData } from '#/transport/request';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
 
@@ -148,7 +149,10 @@ export const getModuleAuthTargets = async (
   }
 };
 
-/** Returns the URL of the web module with a business or module code, for the given or the current organisation. */
+/**
+ * Returns the URL of the web module with a business or module code, for the given or the current organisation. Fails if
+ * the device works offline and does not have it.
+ */
 export const getModuleThirdUrl = async (
   businessCode?: string | null,
   orgId?: Id | null,
@@ -161,7 +165,7 @@ export const getModuleThirdUrl = async (
   const config = project ? undefined : storage.loadLocalConfig(storage.getTenantId());
   const nodeId = orgId || project || config?.orgId || '';
   const nodeType = orgType || (project ? storage.project : config?.orgType) || '';
-  const url = (await api.getBasisThirdPagesUrl(code, nodeId, nodeType))?.data?.url;
+  const url = requireData(await api.getBasisThirdPagesUrl(code, nodeId, nodeType))?.url;
   if (url) trustModule(url);
   return url;
 };

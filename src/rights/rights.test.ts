@@ -5,6 +5,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('./AuthorityUtil') as typeof import('./AuthorityUtil')),
   ...(require('./modules') as typeof import('./modules')),
 });
@@ -114,4 +115,13 @@ test('rights that are always requested from the server', async () => {
   storage.setOfflineState(false);
   await ask();
   expect(answers).toEqual([true, false, 'failed', false]);
+});
+
+test('in offline mode, a web module without a stored address fails to load instead of being empty', async () => {
+  await enterProject('zhanggong');
+  const { getModuleThirdUrl, setOfflineModal } = client;
+  setOfflineModal(true);
+  await expect(getModuleThirdUrl('homeConcealedWorkList')).rejects.toThrow('加载失败');
+  setOfflineModal(false);
+  expect(await getModuleThirdUrl('homeConcealedWorkList')).toContain('http');
 });
