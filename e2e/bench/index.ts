@@ -3,7 +3,7 @@ import { startTestServer } from '../../server/testHelpers';
 import { measureList } from './list';
 import { measureFirstVisit, measureLoginBlock, measureLoginScript, measureStart } from './login';
 import { measureLoading, measureModel } from './models';
-import { measureOffline } from './offline';
+import { measureFullDevice, measureOffline } from './offline';
 import { measureOpening } from './open';
 
 async function main() {
@@ -19,6 +19,7 @@ async function main() {
   await listPage.close();
 
   const offline = await measureOffline(browser, server.phoneUrl);
+  const fullDevice = await measureFullDevice(browser, server.phoneUrl);
 
   const rows: [what: string, most: number, unit: string, measure: () => Promise<number>][] = [
     ['first visit, login page against an empty page', 1.1, ' times', () => measureFirstVisit(browser, server.phoneUrl)],
@@ -30,6 +31,8 @@ async function main() {
     ['longest blocked moment while it scrolls', 50, ' ms', async () => list.longestTask],
     ['queueing the 1,000th offline form against the first', 2, ' times', async () => offline.forms],
     ['answering a stored request among 10,000 replies against 100', 2, ' times', async () => offline.replies],
+    ['first rows of an offline list among 3,000 bills against 30', 1.5, ' times', async () => fullDevice.list],
+    ['start with 3,000 bills on the device against 30', 1.2, ' times', async () => fullDevice.start],
     [
       'turning a model of 10,000 elements against the same boxes alone',
       1.2,

@@ -10,6 +10,7 @@ const pages = {
   FormTrialPage: lazyPage(() => import('./forms/FormTrialPage')),
   ListBenchPage: lazyPage(() => import('./ListBenchPage')),
   ListTrialPage: lazyPage(() => import('./ListTrialPage')),
+  FullDevicePage: lazyPage(() => import('./FullDevicePage')),
   EditionTrialPage: lazyPage(() => import('./EditionTrialPage')),
   MediaTrialPage: lazyPage(() => import('./MediaTrialPage')),
   OfflineBenchPage: lazyPage(() => import('./OfflineBenchPage')),

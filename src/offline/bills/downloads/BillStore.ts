@@ -82,8 +82,10 @@ export class BillStore extends ProjectTable<BillRow> {
     const state = `${this.name} ${table.version()}`;
     let known = listed.get(kind);
     if (known?.state !== state) {
-      const rows = table.queryDataAllJson('ORDER BY updateTime DESC', ['kind = ?', kind]);
-      known = { state, bills: rows.then((bills) => withoutNulls(bills)) };
+      const rows = table.queryDataAllJson('', ['kind = ?', kind]);
+      // To sort whole bills, the database would write them to a temporary file.
+      const byTime = (a: ListedBill, b: ListedBill) => Number(b.updateTime ?? 0) - Number(a.updateTime ?? 0);
+      known = { state, bills: rows.then((bills) => (withoutNulls(bills) as ListedBill[]).sort(byTime)) };
       listed.set(kind, known);
     }
     return known.bills as Promise<readonly Bill[]>;
