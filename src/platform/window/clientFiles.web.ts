@@ -7,10 +7,9 @@ const fetchPaths = async (paths: string[]) => {
 };
 
 const fetchAll = async () => {
-  const list = await fetch('/clientFiles.json');
   // Only a build has this list.
-  if (!list.ok) return;
-  const paths: string[] = await list.json();
+  if (__DEV__) return;
+  const paths: string[] = await (await fetch('/clientFiles.json')).json();
   // Three at a time leave connections for the user's own requests.
   await Promise.all([fetchPaths(paths), fetchPaths(paths), fetchPaths(paths)]);
   // The worker keeps the start page. Browsers only have workers at https addresses and on this machine.
