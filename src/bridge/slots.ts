@@ -42,7 +42,7 @@ interface PlaceWish {
   navigation: MaybeNavigator;
   on: 'drawing' | 'model';
   /** Offers the files of all versions, not only of the latest. */
-  ofAllVersions: boolean;
+  ofAllVersions?: boolean;
   /** The present place. */
   place: Record<string, unknown>;
   /** Passed on to the pages on which the user chooses. */

@@ -44,16 +44,18 @@ interface Wish {
   on: 'drawing' | 'model';
   place: Fields;
   ofAllVersions?: boolean;
+  /** Narrows the offered files to the buildings of a section. */
+  selectedSegment?: unknown;
 }
 
 /** Lets the user choose a place. Answers with an empty record if the user removes the present one. */
-const pick = ({ config = {} }: PickerData, view: PageView, { ofAllVersions = false, ...wish }: Wish): Promise<Fields> =>
+const pick = ({ config = {} }: PickerData, view: PageView, wish: Wish): Promise<Fields> =>
   waitForChoice(view, (answer) => {
-    const { dots = [], onDotCallbackName, relevantData, selectedSegment, createExtra } = config;
-    if (view.isRepeatedTap(JSON.stringify([wish, ofAllVersions, selectedSegment]))) return false;
+    if (view.isRepeatedTap(JSON.stringify(wish))) return false;
+    const { dots = [], onDotCallbackName, relevantData, createExtra } = config;
+    const { selectedSegment, ...place } = wish;
     const chosen = (bridgeSlots.choosePlace ?? refuseUnfinished)({
-      ...wish,
-      ofAllVersions,
+      ...place,
       navigation: view.navigation,
       createExtra: { ...createExtra },
       relevantData: { selectedSegment, ...relevantData },
@@ -66,7 +68,7 @@ const pick = ({ config = {} }: PickerData, view: PageView, { ofAllVersions = fal
 
 // Answers contain the version and position, so that the page can pass them back to open the picker at the same place.
 
-/** Lets the user choose a point on a drawing. */
+/** Lets the user choose a point on a drawing. Most drawings belong to no building, so a section would hide them. */
 export const choosePoint = (files: Files = {}): Action =>
   plain<PickerData>(async (data, view) => {
     const chosen = await pick(data, view, { on: 'drawing', place: { ...data.selectedData }, ...files });
@@ -90,14 +92,14 @@ const nameOf = async ({ elementName, workspaceId, kdocFileId, elementId }: Field
 export const chooseElement = (files: Files = {}): Action =>
   plain<PickerData>(async (data, view) => {
     const { selectedData, config = {} } = data;
-    const { selectedBuilding } = config;
+    const { selectedBuilding, selectedSegment } = config;
     const place = {
       ...selectedData,
       buildingId: selectedBuilding?.id ?? selectedData?.buildingId,
       buildingName: selectedBuilding?.name ?? selectedData?.buildingName,
       markerInfo: selectedData?.markerInfo ?? only(selectedData, markerFields),
     };
-    const element = await pick(data, view, { on: 'model', place, ...files });
+    const element = await pick(data, view, { on: 'model', place, selectedSegment, ...files });
     if (!element.elementId) return {};
     const elementName = await nameOf(element);
     if (!element.kdocFileId) return {};

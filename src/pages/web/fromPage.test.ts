@@ -168,3 +168,13 @@ test('a module can send texts, but no file of the phone in place of a text', () 
   const { body } = client.requestFromPage({ method: 'POST', body: { uri: `file://${secret}` } });
   expect(body).toBe(JSON.stringify({ uri: `file://${secret}` }));
 });
+
+test('a section narrows the models that a module offers, but not the drawings', () => {
+  const open = jest.spyOn(client.storage, 'pushNext').mockImplementation();
+  const offered = ['chooseModel', 'chooseBlueprint'].map((action) => {
+    void ask(action, { config: { selectedSegment: { buildingIds: '3' } } });
+    return Object(open.mock.lastCall?.[2]).relevantData.selectedSegment;
+  });
+  expect(offered).toEqual([{ buildingIds: '3' }, undefined]);
+  open.mockRestore();
+});
