@@ -109,7 +109,8 @@ export const fetchData =
           ? postData<PageReply>(baseUrl, body, query, { kind: 'read' })
           : getDataList<PageReply>(baseUrl, query);
       const answer: (PageReply & { data?: PageReply }) | undefined = requireData(await request);
-      return { content: rowsOf(answer?.data ?? answer).map(toRow), last: answer?.last ?? true };
+      const rows = rowsOf(answer?.content ? answer : (answer?.data ?? answer));
+      return { content: rows.map(toRow), last: answer?.last ?? true };
     };
     try {
       await source.prepare?.();

@@ -67,6 +67,15 @@ test('further pages are appended until the last one', async () => {
   expect(rows()).toHaveLength(length);
 });
 
+test('a page may carry other data beside its records, or stand in a record itself', async () => {
+  const content = [{ id: 7 }];
+  for (const body of [{ content, data: { total: 1 } }, { data: { content } }]) {
+    await server.fail(messages, { status: 200, body });
+    await fetchPage(0);
+    expect(rows()).toEqual(['7']);
+  }
+});
+
 test('a failed page keeps the list; a new query clears it at once and replaces the one that still loads', async () => {
   await fetchPage(0);
   await server.fail(messages);
