@@ -44,7 +44,7 @@ test('null values are removed from a reply, except in settings and lists of read
   expect(reply?.data).toEqual({ children: [{ extData: settings }], readings: [3, null], nested: [[{ id: 1 }]] });
   // A web module needs them, to count columns and to find the root.
   await server.fail(path, { status: 200, body });
-  expect(await client.fetchNative(path, { method: 'GET', forceFetch: true })).toEqual({ data: body });
+  expect(await client.fetchNative(path)).toEqual({ data: body });
 });
 
 describe('headers', () => {

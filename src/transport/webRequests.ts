@@ -8,7 +8,7 @@ export { requestFile as fetchNativeFile, requestSimple as fetchNativeRaw, reques
 
 export const fetchNative = async <T>(
   path: string,
-  options: OuterOptions,
+  options: OuterOptions = {},
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
   if (options.online && !isRead(options) && worksOffline()) throw noNetworkError();
