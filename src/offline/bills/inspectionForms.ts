@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { type Id, isLocalId, localId, localKey, sameId } from '#/core/ids';
+import { type Id, isLocalId, isOneOfIds, localId, localKey, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import {
@@ -125,8 +125,8 @@ export const formAnswers = {
     if (!known.length && !waiting.length && worksOffline()) return (await loadDefinitions(typeId)) && [];
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
       sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
-    const isKnown = (task: FormTask) => known.some(({ id }) => isOf(id)(task));
-    const own = waiting.filter((task) => !task.formId && !isKnown(task)).filter((task) => isWanted(batchIn(task)));
+    const isKnown = isOneOfIds(known.map(({ id }) => id));
+    const own = waiting.filter((task) => !task.formId && isWanted(batchIn(task)) && !isKnown(recordOf(task)));
     const gone = await deletions();
     const stored = known.filter((form) => isWanted(form) && !gone.some(isOf(form.id)));
     const isChanged = (form: InspectionForm) => waiting.filter(isOf(form.id)).some(isNewFor(form));

@@ -77,7 +77,9 @@ class ProjectQueues {
         deletedWith: (forms) => formsToDelete(forms, this.formDataTask.taskItems),
         onChange: () => {
           this.updateStates();
-          if (this.formsToSend().length) emit(FORM_WAITING);
+          const forms = this.formDataTask.taskItems;
+          // Each form is compared with all earlier ones, so this must end at the first that waits.
+          if (forms.some((form) => waitsToBeSent(form, forms))) emit(FORM_WAITING);
         },
         onEnded: (forms) => {
           const waitsOn = (form: FormTask) =>
