@@ -200,6 +200,9 @@ test('a second download also updates the bills that were answered or deleted sin
   await rested();
   expect(await new BillStore().find('quality', answered?.id ?? '')).toMatchObject({ qcState: 'unreviewed' });
   expect(await new BillStore().count('quality')).toBe(count - 1);
+  const listed = await new BillStore().list('quality');
+  expect(listed).toHaveLength(count - 1);
+  expect(listed.find(({ id }) => id === answered?.id)).toMatchObject({ qcState: 'unreviewed' });
   const { data } = await client.requestSimple(`${path}/${answered?.id}/detail`, {});
   expect(data).toMatchObject({ progressInfos: [{ description: '已修补' }] });
 });
