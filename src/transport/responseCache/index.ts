@@ -66,17 +66,19 @@ const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<
   const text = remembered ?? (await ApiCacheTable.read(key).catch(warn('api缓存读取失败，')));
   if (!text) return undefined;
   replies.set(key, text);
+  const reply = parse(text);
+  // It may come from a broken gateway, but without the server it is all that the client knows.
+  if (!hasContent(reply) && reachesServer()) return undefined;
   const source = remembered ? 'mem' : 'db';
   console.log(`${source} request ${options.method} ${withoutQuery(path)} time = ${Date.now() - start}`);
-  return parse(text);
+  return reply;
 };
 
 const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>): void => {
   const key = isCached(path, options) && keyOf(path, options);
   if (!key) return;
   staleReplies.startRequest()(key);
-  // An empty text makes the next request ask the server.
-  const text = hasContent(reply) ? JSON.stringify(reply) : '';
+  const text = JSON.stringify(reply);
   const replies = memoryOfProject();
   // Most refreshes change nothing, and each write costs the browser a rewrite of the whole file.
   if (replies.get(key) === text) return;

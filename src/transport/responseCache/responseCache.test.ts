@@ -69,12 +69,16 @@ test('a refresh by the user asks the server, and offline the cached reply is ret
   expect(await ask()).toEqual({ data: { data: true } });
 });
 
-test('a reply without content is not repeated to the next request', async () => {
+test('a reply without content is repeated only as long as the server cannot be asked', async () => {
   const client = start();
   client.enter(token, '9001');
-  await server.fail(path, { status: 200, body: {} });
-  expect(await client.requestJSON(path, get)).toEqual({ data: {} });
-  expect(await client.requestJSON(path, get)).toEqual({ data: { data: false } });
+  const ask = () => client.requestJSON(path, get);
+  await server.fail(path, { status: 200, body: null });
+  expect(await ask()).toEqual({ data: undefined });
+  client.storage.setOfflineState(false);
+  expect(await ask()).toEqual({ data: undefined });
+  client.storage.setOfflineState(true);
+  expect(await ask()).toEqual({ data: { data: false } });
 });
 
 test('a user never receives the replies of another one, not even late ones', async () => {
