@@ -54,6 +54,7 @@ const targets: Record<string, string | RegExp> = {
 
 test('the messages of all modules open their records, even in another project', async ({ as }) => {
   test.slow();
+  expect(Object.keys(targets).toSorted()).toEqual(moduleNews.map(({ text }) => text).toSorted());
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '消息' }).click();
   const center = page.getByRole('heading', { name: '消息中心' });

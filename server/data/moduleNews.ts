@@ -11,7 +11,9 @@ import { progressRecords } from './progress';
 import { samples } from './samples';
 import { constructionLogs } from './siteRecords/constructionLogs';
 
-type Records = (startedAt: number) => { id: number; updateTime?: number; createTime?: number }[];
+/** When a record was changed or, if it never changes, created. */
+type Dated = { updateTime: number; createTime?: number } | { updateTime?: number; createTime: number };
+type Records = (startedAt: number) => ({ id: number } & Dated)[];
 
 /** A notification about a record, with the page that shows it and the parameters of that page. */
 export interface News {
