@@ -14,6 +14,7 @@ import { showReadTimes } from './showReadTimes';
 
 export interface InfoRow {
   showType?: 'default' | 'info' | 'link' | 'phone' | 'userItems' | 'history' | 'multiLineContent' | 'line' | 'none';
+  /** The row adds the colon. */
   leftTitle?: string;
   content?: ReactNode;
   /** Emphasises the content. */

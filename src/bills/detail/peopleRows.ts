@@ -1,7 +1,6 @@
 import { nameOf } from '#/choosers/people/showName';
 import { formatUnixtimestampYMDHM } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { withColon } from '#/core/punctuation';
 import type { InfoRow } from '#/records';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
 import type { BillFeature } from '../feature';
@@ -19,10 +18,7 @@ export const readTimeRows = (data: readonly BillPersonEntry[], tip: string): Inf
 /** The people to whom a step was assigned. */
 const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
   data.length
-    ? [
-        { showType: 'userItems', leftTitle: t('被分派人：'), data },
-        ...readTimeRows(data, t('点击查看被分派人查阅时间')),
-      ]
+    ? [{ showType: 'userItems', leftTitle: t('被分派人'), data }, ...readTimeRows(data, t('点击查看被分派人查阅时间'))]
     : [];
 
 /** Who rectifies and reviews a problem, and to whom they have assigned it. */
@@ -41,7 +37,7 @@ export const processorRows = (
       rightContent: readText(bill.responsibleUserFirstBrowseTime),
     },
     ...assignedRows(assignmentUsers),
-    ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),
+    ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人'), content: reviewerNames }] : []),
     ...assignedRows(reviewAssignmentUsers),
   ];
 };
@@ -52,7 +48,7 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
   const { reviewers = [], notificationUsers = [] } = bill;
   const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
   return [
-    { leftTitle: withColon(t(inspector)), content: bill.inspectionCompanyName },
+    { leftTitle: t(inspector), content: bill.inspectionCompanyName },
     { leftTitle: inspectionConstructionCompany.title || t('责任单位：'), content: bill.constructionCompanyName },
     ...processorRows(bill, reviewerNames, inspectionResponsibleUserName.title || undefined),
     { showType: 'userItems', leftTitle: t('抄送：'), data: notificationUsers },
@@ -64,7 +60,7 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
 export function practiceRows({ config }: BillFeature, bill: BillInfo): InfoRow[] {
   const { practiceConstructionCompany, practiceNotifyAllConstructionDept: all } = config().detail;
   return [
-    { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
+    { leftTitle: t('检查单位'), content: bill.inspectionCompanyName },
     { leftTitle: practiceConstructionCompany.title || t('表彰单位：'), content: bill.constructionCompanyName },
     { leftTitle: t('抄送：'), content: bill.notifyAllConstructionDept ? all.title || t('全部施工单位') : '' },
   ];

@@ -16,10 +16,10 @@ export default function HazardInfoPage({ navigation, route }: Props) {
     <DetailFrame title={name || t('危险项')} onBack={close}>
       <InfoRows
         rows={[
-          { leftTitle: t('防范措施：'), content: precaution },
-          { leftTitle: t('可能导致事故：'), content: accident },
-          { leftTitle: t('类型：'), content: type },
-          { leftTitle: t('类别：'), content: category },
+          { leftTitle: t('防范措施'), content: precaution },
+          { leftTitle: t('可能导致事故'), content: accident },
+          { leftTitle: t('类型'), content: type },
+          { leftTitle: t('类别'), content: category },
         ]}
       />
     </DetailFrame>

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
-import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
@@ -26,7 +25,7 @@ export const configured = (key: FacilityDetailRow, content: ReactNode) => {
 /** A row with the title that the tenant has given to the field of the form. */
 const asInForm = (key: 'contractBrand' | 'brand', content?: string) => {
   const { enable } = TenantCustomConfig.facilityCustomConfig().form[key];
-  return { leftTitle: withColon(formTitle(key)), content: enable ? content : '' };
+  return { leftTitle: formTitle(key), content: enable ? content : '' };
 };
 
 /**
@@ -38,8 +37,8 @@ export const deliveryRows = (info: FacilityInfo): Record<'above' | 'below' | 'to
   const { detail } = TenantCustomConfig.facilityCustomConfig();
   return {
     above: [
-      { leftTitle: t('标段：'), content: info.segmentName },
-      { leftTitle: t('材设名称：'), content: info.facilityName },
+      { leftTitle: t('标段'), content: info.segmentName },
+      { leftTitle: t('材设名称'), content: info.facilityName },
       configured('specification', specificationOf(info)),
       configured('contractBrand', info.contractBrand),
       configured('brand', info.brand),
@@ -47,11 +46,11 @@ export const deliveryRows = (info: FacilityInfo): Record<'above' | 'below' | 'to
       { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
     ],
     below: [
-      { leftTitle: t('补充说明：'), content: info.description },
-      { leftTitle: t('使用部位：'), content: detail.position.enable ? info.position : '' },
+      { leftTitle: t('补充说明'), content: info.description },
+      { leftTitle: t('使用部位'), content: detail.position.enable ? info.position : '' },
       {
         showType: 'link',
-        leftTitle: t('关联模型：'),
+        leftTitle: t('关联模型'),
         content: hasModels && detail.model.enable ? info.elementName : '',
         onClick: () =>
           storage.pushNext(null, 'RelevantModlePage', {
@@ -61,23 +60,23 @@ export const deliveryRows = (info: FacilityInfo): Record<'above' | 'below' | 'to
       },
       configured('manufacturer', info.manufacturer),
       configured('supplier', info.supplier),
-      { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
-      { leftTitle: t('接收人：'), content: info.acceptanceUserName },
+      { leftTitle: t('接收单位'), content: info.acceptanceCompanyName },
+      { leftTitle: t('接收人'), content: info.acceptanceUserName },
       configured('supervisor', info.supervisorUserName),
       configured('owner', (info.ownerUserNames ?? [info.ownerUserName]).filter(Boolean).join(',')),
       { leftTitle: t('抄送：'), content: info.notificationUsers?.map(({ userName }) => userName).join(' ') },
     ],
     toJudge: [
-      { leftTitle: t('材设名称：'), content: info.facilityName },
-      { leftTitle: t('规格型号：'), content: specificationOf(info) },
+      { leftTitle: t('材设名称'), content: info.facilityName },
+      { leftTitle: t('规格型号'), content: specificationOf(info) },
       asInForm('contractBrand', info.contractBrand),
       asInForm('brand', info.brand),
-      { leftTitle: t('进场数量：'), content: quantityOf(info) },
+      { leftTitle: t('进场数量'), content: quantityOf(info) },
       { leftTitle: t('供应商：'), content: info.supplier },
       { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
-      { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
-      { leftTitle: t('接收人：'), content: info.acceptanceUserName },
-      { leftTitle: t('补充说明：'), content: info.description },
+      { leftTitle: t('接收单位'), content: info.acceptanceCompanyName },
+      { leftTitle: t('接收人'), content: info.acceptanceUserName },
+      { leftTitle: t('补充说明'), content: info.description },
     ],
   };
 };

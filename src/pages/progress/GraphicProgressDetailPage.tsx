@@ -60,11 +60,11 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
           <InfoHeading text={t('基本信息')} />
           <InfoRows
             rows={[
-              { leftTitle: t('照片日期：'), content: formatUnixtimestampSimple(record.photoDate) },
-              { leftTitle: t('检查项：'), content: record.inspectionTypeName },
-              { leftTitle: t('楼栋楼层：'), content: place },
+              { leftTitle: t('照片日期'), content: formatUnixtimestampSimple(record.photoDate) },
+              { leftTitle: t('检查项'), content: record.inspectionTypeName },
+              { leftTitle: t('楼栋楼层'), content: place },
               { leftTitle: t('完成时间:'), content: formatDate(record.finishDate, 'yyyy-MM-dd') },
-              { leftTitle: t('抄送通知：'), showType: 'userItems', data: record.notificationUsers },
+              { leftTitle: t('抄送通知'), showType: 'userItems', data: record.notificationUsers },
             ]}
           />
           <HistoryEntry

@@ -75,10 +75,10 @@ const withUnit = (value: number | undefined, unit: string) => (value === undefin
 const Costs = ({ cost = {} }: { cost?: Partial<DesignCost> }) => (
   <InfoRows
     rows={[
-      { leftTitle: t('设计筹划费用：'), content: withUnit(cost.planTenderCost, t('千万元')) || ' ' },
-      { leftTitle: t('已签订：'), content: withUnit(cost.tenderedCost, t('千万元')) || ' ' },
-      { leftTitle: t('已支付：'), content: withUnit(cost.paidCost, t('千万元')) || ' ' },
-      { leftTitle: t('单方设计费：'), content: withUnit(cost.unitDesignCost, t('元/㎡')) || ' ' },
+      { leftTitle: t('设计筹划费用'), content: withUnit(cost.planTenderCost, t('千万元')) || ' ' },
+      { leftTitle: t('已签订'), content: withUnit(cost.tenderedCost, t('千万元')) || ' ' },
+      { leftTitle: t('已支付'), content: withUnit(cost.paidCost, t('千万元')) || ' ' },
+      { leftTitle: t('单方设计费'), content: withUnit(cost.unitDesignCost, t('元/㎡')) || ' ' },
     ]}
   />
 );

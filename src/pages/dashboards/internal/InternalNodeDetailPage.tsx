@@ -35,9 +35,9 @@ export default function InternalNodeDetailPage({ navigation, route: { params: no
           <InfoHeading text={t('未完成反馈')} />
           <InfoRows
             rows={[
-              { leftTitle: t('未完成原因：'), content: reasonText(reason) },
-              { leftTitle: t('原因说明：'), content: reasonDescription },
-              { leftTitle: t('预计完成时间：'), content: dayOf(predictFinishDate) },
+              { leftTitle: t('未完成原因'), content: reasonText(reason) },
+              { leftTitle: t('原因说明'), content: reasonDescription },
+              { leftTitle: t('预计完成时间'), content: dayOf(predictFinishDate) },
             ]}
           />
         </>

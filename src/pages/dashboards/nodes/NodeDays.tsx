@@ -15,8 +15,8 @@ export const NodeDays = ({ node: { plannedEndDate, actualEndDate, responsibleUse
   <InfoRows
     rows={[
       { leftTitle: t('计划完成日期：'), content: dayOf(plannedEndDate) },
-      { leftTitle: t('实际完成日期：'), content: dayOf(actualEndDate) || t('未完成') },
-      { leftTitle: t('责任人：'), content: responsibleUserName },
+      { leftTitle: t('实际完成日期'), content: dayOf(actualEndDate) || t('未完成') },
+      { leftTitle: t('责任人'), content: responsibleUserName },
     ]}
   />
 );

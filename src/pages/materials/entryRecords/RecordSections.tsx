@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { withColon } from '#/core/punctuation';
 import { InfoHeading, InfoRows } from '#/records';
 import { TextAction } from '#/records/TextAction';
 import { Media } from '../FacilityHistoryView';
@@ -32,9 +31,9 @@ export function RecordSections({ record, onEdit }: Props) {
           { leftTitle: t('验收单位：'), content: record.acceptanceCompanyName },
           { leftTitle: t('批次编号：'), content: record.batchCode },
           { leftTitle: t('进场日期：'), content: formatUnixtimestampSimple(record.approachDate) },
-          { leftTitle: t('材设编码：'), content: record.facilityCode },
-          { leftTitle: t('材设名称：'), content: record.facilityName },
-          { leftTitle: withColon(t('验收合格')), content: record.qualified === false ? t('否') : t('是') },
+          { leftTitle: t('材设编码'), content: record.facilityCode },
+          { leftTitle: t('材设名称'), content: record.facilityName },
+          { leftTitle: t('验收合格'), content: record.qualified === false ? t('否') : t('是') },
         ]}
       />
       {heading('other', t('其他信息'))}
@@ -44,7 +43,7 @@ export function RecordSections({ record, onEdit }: Props) {
             leftTitle: t(title),
             content: String(record[key] ?? ''),
           })),
-          { leftTitle: t('构件位置：'), content: record.elementName },
+          { leftTitle: t('构件位置'), content: record.elementName },
         ]}
       />
       {heading('image', t('现场照片'))}

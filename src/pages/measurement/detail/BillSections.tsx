@@ -42,7 +42,7 @@ const loadSubjects = async (bill: MeasurementInfo) => {
 /** A link to the drawing with the measured areas. */
 const drawingRow = (bill: MeasurementInfo): InfoRow => {
   const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY, items = [] } = bill;
-  const row: InfoRow = { leftTitle: t('图纸定位：'), content: drawingName };
+  const row: InfoRow = { leftTitle: t('图纸定位'), content: drawingName };
   if (!findPageByKey('RelevantBlueprintPage')) return row;
   const show = () =>
     storage.pushNext(null, 'RelevantBlueprintPage', {
@@ -59,9 +59,9 @@ export const BasicInfo = ({ bill, onEdit }: SectionProps) => (
     <SectionTitle title={t('基本信息')} onEdit={onEdit} />
     <InfoRows
       rows={[
-        { leftTitle: t('检查类型：'), content: bill.checkTypeName ?? '' },
-        { leftTitle: t('实测区域：'), content: areaOf(bill) },
-        { leftTitle: t('分部分项工程：'), content: bill.partialName ?? '' },
+        { leftTitle: t('检查类型'), content: bill.checkTypeName ?? '' },
+        { leftTitle: t('实测区域'), content: areaOf(bill) },
+        { leftTitle: t('分部分项工程'), content: bill.partialName ?? '' },
         ...(bill.drawingName ? [drawingRow(bill)] : []),
       ]}
     />
@@ -77,10 +77,10 @@ export const RectifyInfo = ({ bill, onEdit }: SectionProps) => {
       <SectionTitle title={t('整改信息')} onEdit={onEdit} />
       <InfoRows
         rows={[
-          { leftTitle: t('整改日期：'), content: deadline ? formatDate(deadline, 'yyyy-MM-dd') : '' },
-          { leftTitle: t('责任单位：'), content: bill.constructionCompanyName ?? '' },
-          { leftTitle: t('责任人：'), content: bill.responsibleUserName ?? '' },
-          ...(assigned.length ? [{ leftTitle: t('被分派人：'), content: assigned.join() }] : []),
+          { leftTitle: t('整改日期'), content: deadline ? formatDate(deadline, 'yyyy-MM-dd') : '' },
+          { leftTitle: t('责任单位'), content: bill.constructionCompanyName ?? '' },
+          { leftTitle: t('责任人'), content: bill.responsibleUserName ?? '' },
+          ...(assigned.length ? [{ leftTitle: t('被分派人'), content: assigned.join() }] : []),
         ]}
       />
     </View>

@@ -30,7 +30,7 @@ export function StandardRules({ item, onOpenPicture }: Props) {
     <View>
       <InfoRows
         rows={[
-          { leftTitle: t('合格标准：'), content: standardText(item) },
+          { leftTitle: t('合格标准'), content: standardText(item) },
           { leftTitle: t('标准说明：'), content: description ?? '' },
         ]}
       />
@@ -47,12 +47,12 @@ export function StandardRules({ item, onOpenPicture }: Props) {
       )}
       <InfoRows
         rows={[
-          { leftTitle: t('评判类型：'), content: judgeType?.name ?? '' },
-          { leftTitle: t('检查点数：'), content: String(checkPointCount ?? '') },
-          { leftTitle: t('设计值：'), content: needsDesignValue(item) ? t('有') : t('无') },
-          ...(burstPointStandard ? [{ leftTitle: t('爆点标准：'), content: rangeText(burstPointStandard) }] : []),
-          { leftTitle: t('分组：'), content: String(groupNum || 1) },
-          ...(rule ? [{ leftTitle: t('分组说明：'), content: rule }] : []),
+          { leftTitle: t('评判类型'), content: judgeType?.name ?? '' },
+          { leftTitle: t('检查点数'), content: String(checkPointCount ?? '') },
+          { leftTitle: t('设计值'), content: needsDesignValue(item) ? t('有') : t('无') },
+          ...(burstPointStandard ? [{ leftTitle: t('爆点标准'), content: rangeText(burstPointStandard) }] : []),
+          { leftTitle: t('分组'), content: String(groupNum || 1) },
+          ...(rule ? [{ leftTitle: t('分组说明'), content: rule }] : []),
         ]}
       />
     </View>

@@ -13,12 +13,12 @@ const { isQuality, isSafety, isEnvironment, isOthers } = TYPE_PROJECT_INSPECTION
 
 const segmentRow = ({ segmentName }: PatrolInfo, isAlways: boolean): InfoRow[] => {
   const { segments } = TenantCustomConfig.commonCustomConfig().detail;
-  return isAlways || (segments?.show ?? true) ? [{ leftTitle: t('标段：'), content: segmentName }] : [];
+  return isAlways || (segments?.show ?? true) ? [{ leftTitle: t('标段'), content: segmentName }] : [];
 };
 
 const checkpointRow = ({ qualityCheckpointId, qualityCheckpointName }: PatrolInfo): InfoRow => ({
   showType: 'info',
-  leftTitle: t('检查项：'),
+  leftTitle: t('检查项'),
   content: qualityCheckpointName,
   ...(Number(qualityCheckpointId) > 0 && {
     onClick: () => storage.pushNext(null, 'QualityStandardsPage', { qualityCheckpointId, qualityCheckpointName }),
@@ -26,7 +26,7 @@ const checkpointRow = ({ qualityCheckpointId, qualityCheckpointName }: PatrolInf
 });
 
 const hazardRows = (bill: PatrolInfo, service?: string): InfoRow[] => [
-  { leftTitle: t('隐患类型：'), content: bill.lurkingPerilTypeName },
+  { leftTitle: t('隐患类型'), content: bill.lurkingPerilTypeName },
   ...(bill.lurkingPerilItems ?? []).map(
     (item, index): InfoRow => ({
       showType: 'info',
@@ -50,8 +50,8 @@ const peopleRows = (type: string, bill: PatrolInfo): InfoRow[] => {
     isSafety(type) || isOthers(type) ? '，' : ' ',
   );
   return [
-    { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
-    { leftTitle: t('责任单位：'), content: t(bill.constructionCompanyName ?? '') },
+    { leftTitle: t('检查单位'), content: bill.inspectionCompanyName },
+    { leftTitle: t('责任单位'), content: t(bill.constructionCompanyName ?? '') },
     ...processorRows(isEnvironment(type) ? { ...bill, reviewAssignmentUsers: [] } : bill, reviewerNames),
     { leftTitle: isEnvironment(type) ? t('抄送：') : t('抄送人：'), content: namesOf(notificationUsers, ' ') },
     ...readTimeRows(notificationUsers, t('点击查看被抄送者查阅时间')),
@@ -59,15 +59,15 @@ const peopleRows = (type: string, bill: PatrolInfo): InfoRow[] => {
 };
 
 const storyRows = ({ description, createTime }: PatrolInfo): InfoRow[] => [
-  { leftTitle: t('问题描述：'), content: description },
-  { leftTitle: t('提交时间：'), content: formatUnixtimestamp(createTime) },
+  { leftTitle: t('问题描述'), content: description },
+  { leftTitle: t('提交时间'), content: formatUnixtimestamp(createTime) },
 ];
 
-const areaRow = ({ addressName }: PatrolInfo): InfoRow => ({ leftTitle: t('区域：'), content: t(addressName ?? '') });
+const areaRow = ({ addressName }: PatrolInfo): InfoRow => ({ leftTitle: t('区域'), content: t(addressName ?? '') });
 
 /** The rows about the finding and the people involved, for each kind of patrol. */
 export function patrolRows(type: string, bill: PatrolInfo): InfoRow[] {
-  const place: InfoRow = { leftTitle: t('部位：'), content: placeOf(bill) };
+  const place: InfoRow = { leftTitle: t('部位'), content: placeOf(bill) };
   const placeIfAny = bill.buildingName ? [place] : [];
   const people = peopleRows(type, bill);
   if (isQuality(type)) return [...segmentRow(bill, false), checkpointRow(bill), place, ...people];
@@ -78,7 +78,7 @@ export function patrolRows(type: string, bill: PatrolInfo): InfoRow[] {
     return [
       ...segmentRow(bill, true),
       areaRow(bill),
-      { leftTitle: t('具体位置：'), content: bill.specificLocation || bill.location },
+      { leftTitle: t('具体位置'), content: bill.specificLocation || bill.location },
       ...(bill.buildingName ? [{ ...place, content: bill.buildingName }] : []),
       ...hazardRows(bill, '/safety/environmentLurkingPerilItems'),
       ...people,
@@ -87,7 +87,7 @@ export function patrolRows(type: string, bill: PatrolInfo): InfoRow[] {
   }
   return [
     ...segmentRow(bill, true),
-    { leftTitle: t('检查项：'), content: bill.otherCheckItemName },
+    { leftTitle: t('检查项'), content: bill.otherCheckItemName },
     ...people,
     ...storyRows(bill),
   ];

@@ -19,7 +19,7 @@ const checkpointRow = (bill: BillInfo): InfoRow => {
     });
   return {
     showType: 'info',
-    leftTitle: t('质检项目：'),
+    leftTitle: t('质检项目'),
     content: qualityCheckpointFullPath + qualityCheckpointName,
     onClick: Number(qualityCheckpointId) > 0 ? show : undefined,
   };
@@ -30,7 +30,7 @@ const sourceRow = (bill: BillInfo): InfoRow => {
   const isFromModel = sourceModuleName && integrationModelElementId;
   return {
     showType: 'multiLineContent',
-    leftTitle: t('问题来源：'),
+    leftTitle: t('问题来源'),
     contentList: isFromModel ? [{ name: sourceModuleName }] : rectificationNotices,
   };
 };
@@ -42,10 +42,10 @@ export function qualityRows(bill: BillInfo): InfoRow[] {
   const { segmentName, otherBuildingName, inspectionType } = bill;
   const where = placeOf(bill);
   return [
-    ...(segments.show === false ? [] : [{ leftTitle: t('标段：'), content: segmentName }]),
+    ...(segments.show === false ? [] : [{ leftTitle: t('标段'), content: segmentName }]),
     checkpointRow(bill),
-    ...(form.site.show && where ? [{ leftTitle: t('部位：'), content: where }] : []),
-    ...(form.siteExt.enable && otherBuildingName ? [{ leftTitle: t('部位：'), content: otherBuildingName }] : []),
+    ...(form.site.show && where ? [{ leftTitle: t('部位'), content: where }] : []),
+    ...(form.siteExt.enable && otherBuildingName ? [{ leftTitle: t('部位'), content: otherBuildingName }] : []),
     ...placeRows(bill),
     ...(inspectionType === TYPE_CODE_QUALITY_PRACTICE ? practiceRows(quality, bill) : peopleRows(quality, bill)),
     ...(inspectionType === TYPE_CODE_QUALITY_INSPECTION ? [sourceRow(bill)] : []),

@@ -2,7 +2,6 @@ import { placeOf } from '#/bills';
 import { peopleRows, placeRows, practiceRows } from '#/bills/detail';
 import { formatUnixtimestamp, TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { InfoRow } from '#/records';
@@ -13,7 +12,7 @@ import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
 const itemRows = ({ lurkingPerilItems = [], inspectionType }: BillInfo): InfoRow[] =>
   lurkingPerilItems.map((item, index) => ({
     showType: 'info',
-    leftTitle: index ? '' : withColon(t(hazardItemTitle(inspectionType))),
+    leftTitle: index ? '' : t(hazardItemTitle(inspectionType)),
     content: item.name,
     onClick: () => storage.pushNext(null, safety.pages.standard, { ...item, inspectionType }),
   }));
@@ -23,17 +22,17 @@ export function safetyRows(bill: BillInfo): InfoRow[] {
   const { inspectionType, rectificationNotices = [] } = bill;
   const { segments } = TenantCustomConfig.commonCustomConfig().form;
   return [
-    ...(segments.show === false ? [] : [{ leftTitle: t('标段：'), content: bill.segmentName }]),
-    { leftTitle: t('地点：'), content: t(bill.addressName ?? '') },
-    ...(bill.buildingName ? [{ leftTitle: t('部位：'), content: placeOf(bill) }] : []),
-    { leftTitle: withColon(t(hazardTypeTitle(inspectionType))), content: bill.lurkingPerilTypeName },
+    ...(segments.show === false ? [] : [{ leftTitle: t('标段'), content: bill.segmentName }]),
+    { leftTitle: t('地点'), content: t(bill.addressName ?? '') },
+    { leftTitle: t('部位'), content: bill.buildingName && placeOf(bill) },
+    { leftTitle: t(hazardTypeTitle(inspectionType)), content: bill.lurkingPerilTypeName },
     ...itemRows(bill),
     ...(inspectionType === TYPE_CODE_QUALITY_PRACTICE ? practiceRows(safety, bill) : peopleRows(safety, bill)),
-    { leftTitle: t('现场描述：'), content: bill.description },
-    { leftTitle: t('提交时间：'), content: formatUnixtimestamp(bill.commitTime) },
+    { leftTitle: t('现场描述'), content: bill.description },
+    { leftTitle: t('提交时间'), content: formatUnixtimestamp(bill.commitTime) },
     ...placeRows(bill),
     ...(inspectionType === TYPE_CODE_QUALITY_INSPECTION
-      ? [{ showType: 'multiLineContent' as const, leftTitle: t('问题来源：'), contentList: rectificationNotices }]
+      ? [{ showType: 'multiLineContent' as const, leftTitle: t('问题来源'), contentList: rectificationNotices }]
       : []),
     { showType: 'line' },
   ];
