@@ -107,11 +107,16 @@ const waiting = (name: string, words = '', formId?: Id) => {
 };
 
 /** An unfinished measurement is saved as a draft, a finished one is submitted. */
-const steps = { save: { address: '', isDraft: true }, submit: { address: '/commit', isDraft: undefined } };
+interface Step {
+  address: string;
+  isDraft?: boolean;
+}
+const save: Step = { address: '', isDraft: true };
+const submit: Step = { address: '/commit' };
 
 /** A measurement that was begun offline is sent with all its records. */
 const creation =
-  ({ address, isDraft }: (typeof steps)[keyof typeof steps]) =>
+  ({ address, isDraft }: Step) =>
   (projectId: Id, body: MeasurementBody, submitKey?: string, words?: string) =>
     writeBill<{ id?: Id; code?: string }>(`${inspections(projectId)}${address}`, {
       method: 'POST',
@@ -122,7 +127,7 @@ const creation =
     });
 
 const change =
-  ({ address, isDraft }: (typeof steps)[keyof typeof steps]) =>
+  ({ address, isDraft }: Step) =>
   (projectId: Id, billId: Id, body: MeasurementBody, submitKey?: string, words?: string) =>
     writeBill(`${inspections(projectId)}/${billId}${address}`, {
       method: 'PUT',
@@ -131,10 +136,10 @@ const change =
       waiting: { ...waiting('实测实量检查单', words, billId), isDraft },
     });
 
-export const createSaveMeasurementInspection = creation(steps.save);
-export const editSaveMeasurementInspection = change(steps.save);
-export const createSubmitMeasurementInspection = creation(steps.submit);
-export const editSubmitMeasurementInspection = change(steps.submit);
+export const createSaveMeasurementInspection = creation(save);
+export const editSaveMeasurementInspection = change(save);
+export const createSubmitMeasurementInspection = creation(submit);
+export const editSubmitMeasurementInspection = change(submit);
 
 /** `submitKey` is that of a form that waits for the bill. The deletion or decision replaces this form. */
 export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
