@@ -10,6 +10,7 @@ import { choiceLine } from './choices/choiceLine';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields, markUserSet } from './engine';
 import { dayLine } from './plainFields';
+import { RelevantBlueprintRow, RelevantModelRow } from './rows/linkRows';
 import { viewField } from './viewField';
 
 afterEach(() => act(Toast.hide));
@@ -77,6 +78,25 @@ test('lists that failed to load say so, and one press on any of them reloads all
   fireEvent.press(first as (typeof screen)['root'], { preventDefault: () => undefined });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(4));
   await waitFor(() => expect(screen.getAllByText('请选择')).toHaveLength(2));
+});
+
+test('the place of a safety bill opens in the latest version of its drawing or model', () => {
+  const open = jest.spyOn(storage, 'pushNext').mockImplementation();
+  const version = { workspaceId: '501', versionIndex: 1 };
+  const point = { ...version, drawingKdocFileId: 'F1', drawingName: '一层平面图' };
+  const element = { ...version, kdocFileId: 'F2', elementId: 'E1', elementName: '外墙' };
+  render(
+    <>
+      <RelevantBlueprintRow kind="safety" relevantBlueprint={point} />
+      <RelevantModelRow kind="safety" relevantModel={element} />
+    </>,
+  );
+  for (const name of ['一层平面图', '外墙']) {
+    fireEvent.press(screen.getByText(name), { preventDefault: () => undefined });
+    const { workspaceId, versionIndex } = Object(open.mock.lastCall?.[2]).relevantFile;
+    expect([workspaceId, versionIndex]).toEqual([undefined, undefined]);
+  }
+  open.mockRestore();
 });
 
 test('a press on a row with an empty list loads the list again', async () => {

@@ -97,6 +97,9 @@ interface PlaceWish<File extends keyof Places> extends Omit<PlaceParams, 'onChoo
   relevantData?: FileListParams['relevantData'];
 }
 
+/** Shows a file as it is now, not as it was when the place was chosen. */
+const latest = { workspaceId: undefined, versionIndex: undefined };
+
 /**
  * Lets the user choose a point on a drawing or an element of a model. Resolves to nothing if the user removes the
  * present place, and never if the user leaves.
@@ -119,6 +122,7 @@ export const choosePlace = <File extends keyof Places>(wish: PlaceWish<File>): P
     else
       storage.pushNext(navigation, list.previewPage, {
         ...params,
-        relevantFile: { ...file, name: drawingName ?? name },
+        // Web modules and quality bills keep the version.
+        relevantFile: { ...file, ...(record !== 'quality' && latest), name: drawingName ?? name },
       });
   });
