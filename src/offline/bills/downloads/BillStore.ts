@@ -85,7 +85,10 @@ export class BillStore extends ProjectTable<BillRow> {
       const rows = table.queryDataAllJson('', ['kind = ?', kind]);
       // To sort whole bills, the database would write them to a temporary file.
       const byTime = (a: ListedBill, b: ListedBill) => Number(b.updateTime ?? 0) - Number(a.updateTime ?? 0);
-      known = { state, bills: rows.then((bills) => (withoutNulls(bills) as ListedBill[]).sort(byTime)) };
+      // Earlier versions have stored null values. Looking for them in all bills takes as long as reading the bills.
+      const hasNulls = table.getCount(["kind = ? AND instr(value, 'null')", kind]) > 0;
+      const read = (bills: unknown) => (hasNulls ? withoutNulls(bills) : bills) as ListedBill[];
+      known = { state, bills: rows.then((bills) => read(bills).sort(byTime)) };
       listed.set(kind, known);
     }
     return known.bills as Promise<readonly Bill[]>;
