@@ -16,6 +16,7 @@ import { TabBar } from '#/widgets/tabs/TabBar';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { useMenuOrganisation } from '../useItemEntry';
+import { NoEntries } from './NoEntries';
 import { contentOf, type LayoutTab } from './tabsOfMenu';
 
 interface Props<Tab extends LayoutTab> {
@@ -72,6 +73,7 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
   const Bar = tab?.barView ? findViewByKey(tab.barView) : undefined;
   const given = { menuId: tab?.id, navigation, tabItem: tab, ...(tab && propsOf?.(tab)) };
   const isWide = scrolls(tabs, width);
+  if (!tabs.length) return <NoEntries />;
   return (
     <>
       <TabBar

@@ -6,6 +6,7 @@ import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../menuTypes';
 import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import type { LayoutPageProps } from './layoutPage';
+import { NoEntries } from './NoEntries';
 import { contentOf, layoutTabs } from './tabsOfMenu';
 
 /** A page that shows the views of all its menu entries, one below the other. */
@@ -17,6 +18,7 @@ export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProp
     <Page navigation={navigation} title={title}>
       <MenuOrganisation value={organisation}>
         <HasBackButton value={false}>
+          {!children.length && <NoEntries />}
           {children.map((child) => {
             const { style = styles.content } = Object(child.config);
             return (
