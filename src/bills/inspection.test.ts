@@ -337,7 +337,7 @@ test('without the server, nothing is changed and nothing is reported as done', a
   expect(await client.assignFollowUp(client.quality, 'rectify', bill.id, { userId: 42, userName: '赵工' })).toBe(false);
   expect(await client.removeBill(client.quality, bill)).toBe(false);
   expect(await client.sendBill(client.quality, draft({ id: bill.id }), { submitKey: 'x' })).toBeUndefined();
-  expect(read).toEqual(Array(4).fill('暂无网络，请稍后重试'));
+  expect(read).toEqual(Array(4).fill('当前处于离线模式，功能暂时无法使用'));
   expect(await server.requests()).toHaveLength(before);
 });
 

@@ -1,6 +1,4 @@
 import { t } from '#/core/i18n';
-import { noNetworkError } from './deadLine';
-import { worksOffline } from './network/connection';
 import { hasContent } from './options';
 import { type QueryValues, query } from './query';
 import { RequestError, type RequestOptions, requestJSON, requireData, requireList } from './request';
@@ -11,16 +9,9 @@ export const read = async <T>(path: string, values: QueryValues = {}, options?: 
   return requireData(await requestJSON<T>(text ? `${path}?${text}` : path, options));
 };
 
-/** Offline mode counts as no network, unless the request ignores it. */
-const needServer = ({ forceFetch }: RequestOptions = {}): void => {
-  if (!forceFetch && worksOffline()) throw noNetworkError();
-};
-
 /** Reads records with a query that is too long for a URL. */
-export const ask = async <T>(path: string, body: object): Promise<T> => {
-  needServer();
-  return read<T>(path, {}, { kind: 'read', method: 'POST', body: JSON.stringify(body) });
-};
+export const ask = <T>(path: string, body: object): Promise<T> =>
+  read<T>(path, {}, { kind: 'read', method: 'POST', body: JSON.stringify(body) });
 
 /**
  * Changes records, and rejects if the server refuses. Pass the `submitKey` of the form, so that a retry creates no
@@ -35,7 +26,6 @@ export const send = async <T>(
   proof?: RequestOptions['proof'],
   options?: RequestOptions,
 ): Promise<T> => {
-  needServer(options);
   const text = body && JSON.stringify(body);
   return requireData(await requestJSON<T>(path, { method, body: text, idempotencyKey: submitKey, proof, ...options }));
 };

@@ -90,7 +90,8 @@ const mayHaveCopy = (path: string, options: RequestOptions): boolean =>
 /** In offline mode a change is not sent, so it must not look successful. */
 const refuseOfflineWrite = (path: string, options: RequestOptions): void => {
   if (mayHaveCopy(path, options)) return;
-  throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
+  if (!isConnected()) throw noNetworkError();
+  throw Object.assign(new RequestError(t('当前处于离线模式，功能暂时无法使用')), { OffNetWork: true });
 };
 
 /** Replaces ids that only this device knows by those of the server. Files are uploaded first. */

@@ -56,7 +56,7 @@ test('the last loaded markups can be read offline and contain later changes of t
   expect([second.content.length, second.last, second.totalElements]).toEqual([10, true, 30]);
   // This list was never loaded, so it is unknown whether it is empty.
   await expect(getModelMarkups(drawing, '@me')).rejects.toThrow('暂无网络，请稍后重试');
-  await expect(client.addModelMarkupComment(drawing, '8001', comment, 'other')).rejects.toThrow('暂无网络，请稍后重试');
+  await expect(client.addModelMarkupComment(drawing, '8001', comment, 'other')).rejects.toThrow('当前处于离线模式');
 
   storage.setOfflineState(true);
   await client.deleteModelMarkup(drawing, '8002');
