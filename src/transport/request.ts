@@ -40,7 +40,8 @@ export interface CacheManager {
     options: RequestOptions,
     base?: string,
   ): Promise<JsonReply<unknown> | undefined>;
-  cacheRequestData(path: string, options: RequestOptions, base: string, reply: JsonReply<unknown>): void;
+  /** Call this before a request, and the result with its reply. */
+  startRequest(): (path: string, options: RequestOptions, base: string, reply: JsonReply<unknown>) => void;
 }
 
 type StoredReply = (path: string, options: RequestOptions, base?: string) => Promise<JsonReply<unknown> | null>;
@@ -69,7 +70,7 @@ export const requestSlots: RequestSlots = {
 
 const nothingCached: CacheManager = {
   getRequestDataFromCache: async () => undefined,
-  cacheRequestData: () => undefined,
+  startRequest: () => () => undefined,
 };
 let cacheManager = nothingCached;
 
@@ -144,11 +145,12 @@ const fetchAndStore = async (
   keep: CacheCallback,
 ): Promise<JsonReply<unknown>> => {
   const noteAnswer = staleCopies.startRequest();
+  const cache = cacheManager.startRequest();
   const reply = await fetchJSON(path, built, server);
   if (isPresentLogin(built)) {
     if (storeOf(built) === 'basic') noteAnswer(path);
     if (!built.keepOptions) keep(path, reply, built, server);
-    cacheManager.cacheRequestData(path, built, server, reply);
+    cache(path, built, server, reply);
   }
   return reply;
 };

@@ -74,10 +74,15 @@ const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<
   return reply;
 };
 
-const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>): void => {
+const store = (
+  path: string,
+  options: RequestOptions,
+  reply: JsonReply<unknown>,
+  noteAnswer: (key: string) => void,
+): void => {
   const key = isCached(path, options) && keyOf(path, options);
   if (!key) return;
-  staleReplies.startRequest()(key);
+  noteAnswer(key);
   const text = JSON.stringify(reply);
   const replies = memoryOfProject();
   // Most refreshes change nothing, and each write costs the browser a rewrite of the whole file.
@@ -91,8 +96,11 @@ const isOwnServer = (base = BASE_URL) => base === BASE_URL;
 
 const manager: CacheManager = {
   getRequestDataFromCache: async (path, options, base) => (isOwnServer(base) ? lookUp(path, options) : undefined),
-  cacheRequestData: (path, options, base, reply) => {
-    if (isOwnServer(base)) store(path, options, reply);
+  startRequest: () => {
+    const noteAnswer = staleReplies.startRequest();
+    return (path, options, base, reply) => {
+      if (isOwnServer(base)) store(path, options, reply, noteAnswer);
+    };
   },
 };
 registerCacheManager(manager);

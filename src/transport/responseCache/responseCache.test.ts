@@ -69,6 +69,18 @@ test('a refresh by the user asks the server, and offline the cached reply is ret
   expect(await ask()).toEqual({ data: { data: true } });
 });
 
+test('a reply that was requested before a change is outdated, even if it arrives afterwards', async () => {
+  const client = start();
+  client.enter(token, '9001');
+  await server.delay(path, 100);
+  const early = client.requestJSON(path, get);
+  await until(async () => (await asked(path)) === 1);
+  client.markRepliesStale(path);
+  await early;
+  await server.fail(path, { status: 200, body: { data: true } });
+  expect(await client.requestJSON(path, get)).toEqual({ data: { data: true } });
+});
+
 test('a reply without content is repeated only as long as the server cannot be asked', async () => {
   const client = start();
   client.enter(token, '9001');
