@@ -9,6 +9,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { changePwd } from '#/services/account';
 import { endSession } from '#/services/session/endSession';
 import { LoginDataCache } from '#/services/session/loginDataCache';
+import { presentUser } from '#/services/tenant/place';
 import type { MenuNavigation } from '#/shell/menu';
 import { reachesServer } from '#/transport/network/connection';
 import { AppText } from '#/widgets/AppText';
@@ -55,12 +56,15 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
       Toast.info(t(problem ?? '暂无网络，请稍后重试'));
       return;
     }
+    const user = presentUser();
+    const names = LoginDataCache.ownNames();
     try {
       await changePwd(oldPassword, password);
       isChanged.current = true;
-      storage.saveNeedsNewPassword(false);
-      for (const name of LoginDataCache.ownNames()) await LoginDataCache.renewPassword(name, password);
-      goOn();
+      // Whoever leaves the page is logged out, and another user may have logged in.
+      if (user.isPresent()) storage.saveNeedsNewPassword(false);
+      for (const name of names) await LoginDataCache.renewPassword(name, password);
+      if (user.isPresent()) goOn();
     } catch (error) {
       logError('changePwd', error);
       Toast.info(t('修改密码失败！'));
