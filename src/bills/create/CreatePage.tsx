@@ -10,6 +10,7 @@ import {
   type leaveQuestions,
   markFilledEarlier,
   markUserSet,
+  type Values,
 } from '#/forms/engine';
 import { isWebClient } from '#/platform/client';
 import { FormView, ObsoleteForm, type RecordAction, RecordHead, useRecordForm } from '#/records';
@@ -95,6 +96,10 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
   const { feature, leaveQuestion = 'creating', makeFields, toDraft, remember, afterSubmit } = settings;
   const goesOn = useRef(false);
   const { bill } = info;
+  const draftOf = (values: Values): BillDraft => {
+    const fields: BillDraft = { ...unseen, ...values };
+    return toDraft ? toDraft(fields, params) : fields;
+  };
 
   const { form, isReady } = useRecordForm({
     navigation,
@@ -108,18 +113,19 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       return isNext ? markFilledEarlier(fields) : markUserSet(fields, ['description']);
     },
     onClosed,
+    // Remember only choices that the user made in a new bill, not those of a stored one.
+    remember: (values) => {
+      if (bill.id !== undefined) return;
+      const draft = draftOf(values);
+      rememberBill(feature, draft);
+      remember?.(draft);
+    },
     send: async (values, { submitKey }) => {
-      const fields: BillDraft = { ...unseen, ...values };
-      const draft = toDraft ? toDraft(fields, params) : fields;
+      const draft = draftOf(values);
       const created = await sendBill(feature, draft, { submitKey, source: params });
       if (!created) {
         if (bill.id !== undefined) onRefused();
         return false;
-      }
-      // Remember only choices that the user made in a new bill, not those of a stored one.
-      if (bill.id === undefined) {
-        rememberBill(feature, draft);
-        remember?.(draft);
       }
       const follow = created.isQueued ? undefined : afterSubmit?.(draft, created, params, navigation);
       if (follow) return follow;

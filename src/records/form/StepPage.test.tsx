@@ -17,7 +17,12 @@ const fields = () => [plainText('reason', { title: '整改情况' })];
 type Send = StepSettings<{ state: string }>['send'];
 
 const page = (params: RecordFormParams = {}) => ({
-  navigation: { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true } as never,
+  navigation: {
+    addListener: () => () => undefined,
+    dispatch: () => undefined,
+    isFocused: () => true,
+    getState: () => ({ routes: [{ key: 'step' }] }),
+  } as never,
   route: { key: 'step', name: 'StepPage', params },
 });
 

@@ -56,6 +56,8 @@ export interface RecordFormOptions {
    * failed and the user was told why. Otherwise returns true, or a function to call instead of closing the page.
    */
   send: (values: Values, form: Form) => Promise<boolean | (() => void)>;
+  /** Updates what the device keeps for the next form. Called once the record is sent, if its project is still open. */
+  remember?: (values: Values, form: Form) => void;
   /** The error message if the server gives no reason. */
   failed?: () => string;
   /** Called with the error if nothing was sent, also if the current record couldn't be loaded. */
@@ -90,7 +92,7 @@ const restoreForm = (form: Form, { reopened, keptForm }: RecordFormParams): void
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The page may already show the next record of a round, which has nothing to do with the queued form.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
-  const { question = 'creating', refuse, about, ways, onClosed, onFailed, latest } = options;
+  const { question = 'creating', refuse, about, ways, onClosed, onFailed, latest, remember } = options;
   const { failed = () => t('提交失败') } = options;
   /** The values to send. Undefined if the user decides to keep the changes of others. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
@@ -103,6 +105,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   };
   /** The project in which the form was opened. The record is sent only there, even if the user switches projects. */
   const [place] = useState(presentPlace);
+  const isHere = () => place.isPresent() && navigation.getState()?.routes.some(({ key }) => key === page.key);
   const form = useForm(makeFields, {
     refuse,
     doSubmit: async ({ values }) => {
@@ -128,7 +131,9 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       }
       if (!taken) return;
       form.refusal = undefined;
-      if (taken !== true) {
+      // The user may have left the page, the project or the device meanwhile.
+      if (place.isPresent()) remember?.(values, form);
+      if (taken !== true && isHere()) {
         form.takeNewKey();
         form.markSaved(true);
         return taken();

@@ -220,11 +220,13 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
       const body = { notificationUsers: [], ...requiredByServer, ...values, files, videos, approachDate };
       await commitFacilityAcceptance(storage.loadProject(), body, made.submitKey);
       Toast.success(t('提交成功'), 1.5);
+      facilitiesChanged();
+      return true;
+    },
+    remember: (_values, made) => {
       rememberPeople(made);
       const chosen = made.find('segmentId')?.value as { id: Id; name: string };
       rememberPlace({ segmentId: chosen.id, segmentName: chosen.name });
-      facilitiesChanged();
-      return true;
     },
   });
   useEffect(() => {

@@ -70,8 +70,6 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     onTaken();
     closeBill();
     deleteReadingsOfBill(id, bill.items);
-    clearEnteredValues();
-    if (needRectification) lastResponsible.set(values);
     showSubmitted(reply);
     return closeFlow;
   };
@@ -88,6 +86,11 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     },
     refuse: showMissing,
     send,
+    remember: (values) => {
+      if (!isFinal.current) return;
+      clearEnteredValues();
+      if (values.needRectification) lastResponsible.set(values);
+    },
     onClosed,
   });
   useStoreValues(form, id, isOk, !edit);

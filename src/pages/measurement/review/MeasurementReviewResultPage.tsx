@@ -75,13 +75,13 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       if (!(await change(submit, t('提交复查失败')))) return false;
       onTaken();
       deleteReadingsOfBill(id, records);
-      clearEnteredValues();
       // The next review of the bill starts without the data of this one.
       keepReview(undefined);
       closeBill();
       showSubmitted(reply);
       return closeFlow;
     },
+    remember: clearEnteredValues,
   });
   useStoreValues(form, settledUnder, isOk);
   if (!isReady) return <LoadingView />;

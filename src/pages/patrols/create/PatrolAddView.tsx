@@ -65,6 +65,10 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
     refuse: refuseWithDialog,
     makeFields: (made) =>
       markUserSet(makeFields({ ...start, form: made }).map(unlessDraft), id === undefined ? givenFields : undefined),
+    // Only remember the choices in new patrols. In a draft, others may have made them.
+    remember: (values) => {
+      if (end.current !== 'draft' && id === undefined) rememberPatrol(kind.code, values as PatrolInfo);
+    },
     send: async (values, { submitKey }) => {
       const isDraft = end.current === 'draft';
       const task = item?.taskItemId ? `?taskItemId=${item.taskItemId}` : '';
@@ -75,8 +79,6 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start, ...
         if (id !== undefined) callbacks.onRefused();
         return false;
       }
-      // Only remember the choices in new patrols. In a draft, others may have made them.
-      if (!isDraft && id === undefined) rememberPatrol(kind.code, values as PatrolInfo);
       if (end.current !== 'next') return true;
       if (id === undefined) return () => form.startNext(keptFields);
       // This page belongs to the draft, so the next patrol needs a new one.

@@ -22,7 +22,7 @@ interface Opened<Params> extends Pick<StepPageProps<Params>, 'navigation' | 'rou
 }
 
 /** The settings of a form for site records. Its page contains nothing else. */
-interface RecordForm<Params> extends Pick<RecordFormOptions, 'refuse'> {
+interface RecordForm<Params> extends Pick<RecordFormOptions, 'refuse' | 'remember'> {
   title: (params: Params) => string;
   fields: (form: Form, params: Params) => Field[];
   button: (params: Params) => Omit<RecordAction, 'onPress'>;
@@ -49,6 +49,7 @@ export const formPage = <Params extends object>({
   send,
   Aside,
   refuse,
+  remember,
 }: RecordForm<Params>) =>
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each form, when its file is loaded
   function RecordFormPage({ navigation, route }: StepPageProps<Params>) {
@@ -59,6 +60,7 @@ export const formPage = <Params extends object>({
       page: route,
       params,
       refuse,
+      remember,
       question: question?.(params),
       makeFields: (made) => fields(made, params),
       latest:

@@ -179,9 +179,9 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
   send: async (values, { submitKey }) => {
     const check = { symptomDescription: '', ...values, projectName: storage.loadCurrentProjectName() };
     await temperatureCheck(storage.loadProject(), check, submitKey);
-    storage.setLastChoice('temperaturePlace', { code: values.placeCode, name: values.placeName });
     emit(CHANGED);
     Toast.success(t('保存成功'), 1.5);
     return true;
   },
+  remember: ({ placeCode: code, placeName: name }) => storage.setLastChoice('temperaturePlace', { code, name }),
 });

@@ -1,0 +1,44 @@
+import '#/platform/testing/browserStorage';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { storage } from '#/core/session';
+import { plainText } from '#/forms/plainFields';
+import { useRecordForm } from './useRecordForm';
+
+const pages = { index: 0, routes: [] as object[] };
+const navigation = {
+  addListener: () => () => undefined,
+  dispatch: () => undefined,
+  isFocused: () => true,
+  getState: () => pages,
+};
+
+test.each<[string, () => unknown, string[]]>([
+  ['stays', () => undefined, ['remembered', 'went on']],
+  ['has closed the page', () => pages.routes.splice(0), ['remembered']],
+  ['has opened another project', () => storage.saveProject('2002', '滨江花园二期'), []],
+  ['has left the device to a colleague', () => storage.saveLoginToken('another', '9042'), []],
+])('a record is accepted while its user %s', async (_, change, expected) => {
+  storage.saveLoginToken('own', '9001');
+  storage.saveProject('2001', '滨江花园一期');
+  pages.routes = [{ key: 'page' }];
+  const done: string[] = [];
+  let accept = (): void => undefined;
+  const { result } = renderHook(() =>
+    useRecordForm({
+      navigation: navigation as never,
+      page: { key: 'page', name: 'page' },
+      makeFields: () => [plainText('place', { title: '部位' })],
+      send: () => new Promise((answer) => (accept = () => answer(() => void done.push('went on')))),
+      remember: () => void done.push('remembered'),
+    }),
+  );
+  await waitFor(() => expect(result.current.isReady).toBe(true));
+  const sending = result.current.form.submit();
+  await act(() => new Promise(setImmediate));
+  change();
+  await act(async () => {
+    accept();
+    await sending;
+  });
+  expect(done).toEqual(expected);
+});
