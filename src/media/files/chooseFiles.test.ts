@@ -4,10 +4,12 @@ import { storage } from '#/core/session';
 import * as permissions from '#/platform/device/permissions';
 import * as picker from '#/platform/media/picker';
 import { writeFile } from '#/platform/storage/files';
+import { formKey } from '#/platform/storage/interruptedForm';
 import { Unavailable } from '#/platform/unavailable';
 import { toEditPhotoV1 } from '#/widgets/media/editPhoto';
 import { mediaShortcuts } from '../shortcuts';
 import { choose, chooseFiles } from './chooseFiles';
+import { claimLostPhotos, expectLostPhotos } from './lostPhotos';
 import type { MediaFile } from './mediaFile';
 
 jest.mock('#/widgets/media/editPhoto');
@@ -83,4 +85,13 @@ test('every photo that was taken in a row gets its stamp, except those whose pag
     ['c.jpg', '/stamped.jpg'],
   ]);
   open.mockRestore();
+});
+
+test("a photo that was lost with a user's form does not appear in the form of the next user", async () => {
+  jest.mocked(picker.interruptedChoice).mockResolvedValue(picked('lost.jpg'));
+  expectLostPhotos();
+  const next = jest.spyOn(formKey, 'current').mockReturnValue('next user');
+  expect(await claimLostPhotos(9)).toEqual([]);
+  next.mockRestore();
+  expect(await claimLostPhotos(9)).toHaveLength(1);
 });

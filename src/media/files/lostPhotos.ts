@@ -1,14 +1,16 @@
+import { formKey } from '#/platform/storage/interruptedForm';
 import { choose } from './chooseFiles';
 import { type ChosenFile, isVideo } from './mediaFile';
 
-let isWanted = false;
+/** The user and project of the form. */
+let owner: string | undefined;
 
 /**
  * Called when an interrupted form is restored. The system may have ended the client while the user was taking a photo
  * for it.
  */
 export const expectLostPhotos = (): void => {
-  isWanted = true;
+  owner = formKey.current();
 };
 
 /**
@@ -16,7 +18,7 @@ export const expectLostPhotos = (): void => {
  * can choose them again.
  */
 export const claimLostPhotos = async (max: number): Promise<ChosenFile[]> => {
-  if (!isWanted) return [];
-  isWanted = false;
+  if (owner !== formKey.current()) return [];
+  owner = undefined;
   return (await choose('lost', { max })).filter(({ name }) => !isVideo(name));
 };
