@@ -1,7 +1,16 @@
-import { applyMiddleware, combineReducers, legacy_createStore, type Middleware, type Reducer } from 'redux';
+import {
+  type Action,
+  applyMiddleware,
+  combineReducers,
+  type Dispatch,
+  legacy_createStore,
+  type Middleware,
+  type Reducer,
+} from 'redux';
 import { thunk } from 'redux-thunk';
 import { storage } from '#/core/session';
 import { type AppDispatch, AppMessageDispatcher, moduleDataReducer } from '#/core/state';
+import { presentUser } from '#/services/tenant/place';
 import { Toast } from '#/widgets/overlay/Toast';
 import { features } from './features';
 
@@ -27,9 +36,18 @@ const watchUser: Middleware = (api) => (next) => (action) => {
   return next(action);
 };
 
+/** What a thunk dispatches after another user has logged in does not concern that user. */
+const dropLate: Middleware = () => (next) => (action) => {
+  if (typeof action !== 'function') return next(action);
+  const user = presentUser();
+  return next((dispatch: Dispatch, ...others: unknown[]) =>
+    action((one: Action) => (typeof one === 'function' || user.isPresent() ? dispatch(one) : one), ...others),
+  );
+};
+
 /** Called once, so that the store exists before any page. */
 export function createAppStore() {
-  const store = legacy_createStore(rootReducer, applyMiddleware<AppDispatch>(thunk, watchUser));
+  const store = legacy_createStore(rootReducer, applyMiddleware<AppDispatch>(dropLate, thunk, watchUser));
   AppMessageDispatcher.subscribe(({ text }) => Toast.info(text));
   return store;
 }
