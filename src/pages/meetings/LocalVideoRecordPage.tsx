@@ -12,6 +12,7 @@ import { onShutterKey } from '#/platform/window/hardwareKeys';
 import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
+import { presentPlace } from '#/services/tenant/place';
 import { AppText } from '#/widgets/AppText';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { MeetingFrame, TopButton } from './MeetingFrame';
@@ -45,6 +46,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   const [microphone, setMicrophone] = useState(true);
   const [problem, setProblem] = useState<string>();
   const isLeaving = useRef(false);
+  const [place] = useState(presentPlace);
 
   useEffect(() => keepAwake(), []);
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
@@ -61,7 +63,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   };
   const store = async (path: string, success?: string) => {
     try {
-      reportFiles(await storeRecording(path, userKey));
+      reportFiles(await storeRecording(path, userKey, place));
       if (success) toastLog(success);
     } catch (error) {
       logError('storing a recording', error);

@@ -2,6 +2,7 @@ import { LocalDataCacheProject } from '#/core/kept/localDataCache';
 import { logError } from '#/core/log';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { exists, stat, unlink } from '#/platform/storage/files';
+import type { Place } from '#/services/tenant/place';
 
 /** Key of the list of files that are not stored yet. The list survives a restart of the client. */
 const keyOf = (userKey: string) => `__local_cache_${userKey}`;
@@ -30,9 +31,10 @@ export const findUnstored = async (userKey: string): Promise<string[]> => {
 
 /**
  * Stores a recording or picture in the client's files, where web modules find it by the key of its task. If that fails,
- * the file stays in the list of unstored files.
+ * or if the user has left the place where it began, the file stays in the list of unstored files.
  */
-export const storeRecording = async (path: string, userKey: string): Promise<unknown[]> => {
+export const storeRecording = async (path: string, userKey: string, begun: Place): Promise<unknown[]> => {
+  if (!begun.isPresent()) return [];
   noteRecording(path, userKey);
   const { name, size: length } = await stat(path);
   const file = {
