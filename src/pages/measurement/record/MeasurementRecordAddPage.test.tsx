@@ -1,6 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import type { NetworkState } from '#/platform/network';
 import type { ItemStandard } from '#/services/measurement';
@@ -15,13 +16,21 @@ jest.mock('#/platform/network', () => ({
   },
 }));
 
+const mockUploads = jest.fn(async () => undefined);
+jest.mock('#/forms/engine/unsentFiles', () => ({
+  ...jest.requireActual('#/forms/engine/unsentFiles'),
+  waitForUploads: () => mockUploads(),
+}));
+
 const answers: ((item: ItemStandard) => void)[] = [];
 jest.mock('./standards', () => ({
   loadStandard: () => new Promise((answer) => answers.push(answer)),
 }));
 
 const item = { itemId: 707, itemName: '垂直度' };
+const mockSaveChange = jest.fn(async () => ({}));
 jest.mock('../bill/useMeasurement', () => ({
+  saveChange: () => mockSaveChange(),
   useMeasurement: () => ({ bill: { inspectionInfo: { id: 5, items: [item] } } }),
 }));
 
@@ -33,9 +42,9 @@ const standard: ItemStandard = {
   checkPointCount: 2,
 };
 
-test('readings entered while the network returns are kept, and a device continues after them', async () => {
+const open = () => {
   const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
-  await render(
+  return render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
       <MeasurementRecordAddPage
         navigation={navigation as never}
@@ -43,10 +52,14 @@ test('readings entered while the network returns are kept, and a device continue
       />
     </SafeAreaInsetsContext>,
   );
-  const answer = () =>
-    act(async () => {
-      for (const take of answers.splice(0)) take({ ...standard });
-    });
+};
+const answer = () =>
+  act(async () => {
+    for (const take of answers.splice(0)) take({ ...standard });
+  });
+
+test('readings entered while the network returns are kept, and a device continues after them', async () => {
+  await open();
   const hear = (isInternetReachable: boolean) =>
     act(async () => {
       for (const tell of listeners) tell({ isInternetReachable });
@@ -63,4 +76,19 @@ test('readings entered while the network returns are kept, and a device continue
   await fireEvent(screen.getByLabelText('测区1 2'), 'focus');
   await act(async () => emit('BleDataUpdate', { value: 0.003 }));
   expect(readingOf('测区1 2')).toBe('3');
+});
+
+test('readings that wait for their photos are not saved in the project that the user has opened since', async () => {
+  await open();
+  await answer();
+  for (const name of ['测区1 1', '测区1 2']) await fireEvent.changeText(screen.getByLabelText(name), '4');
+  let uploaded = (): void => undefined;
+  mockUploads.mockReturnValue(new Promise((done) => (uploaded = () => done(undefined))));
+  await fireEvent.press(screen.getByText('保存'));
+  storage.saveProject('2002', '滨江花园二期');
+  await act(async () => {
+    uploaded();
+    await new Promise((done) => setTimeout(done, 50));
+  });
+  expect(mockSaveChange).not.toHaveBeenCalled();
 });

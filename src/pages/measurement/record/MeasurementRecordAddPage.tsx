@@ -10,6 +10,7 @@ import { waitForUploads } from '#/forms/engine/unsentFiles';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import type { ItemStandard, MeasurementItemRecord } from '#/services/measurement';
+import { presentPlace } from '#/services/tenant/place';
 import { PendingView } from '#/transport/network/PendingView';
 import { serverMessage } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
@@ -92,11 +93,15 @@ function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, o
     if (refusal) return Toast.info(refusal, 2);
     if (sending.current) return;
     sending.current = true;
+    const place = presentPlace();
     await waitForUploads([{ value: input.files }]);
     Toast.loading('', 60);
     const { itemId, itemName } = record;
     const files = await attempt(sendFiles(input.files), t('上传图片失败'));
-    const saving = async () => (await save({ itemId, itemName, ...input.toRecord(), files })) ?? '';
+    const saving = async () => {
+      place.check();
+      return (await save({ itemId, itemName, ...input.toRecord(), files })) ?? '';
+    };
     const notice = files && (await attempt(saving(), t('保存测量数据失败')));
     sending.current = false;
     if (notice === undefined) return;
