@@ -2,6 +2,7 @@ import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { queryByDataScopeWithRoot } from '#/services/organisation';
 import { storeOrganisations } from '#/services/tenant';
+import { presentUser } from '#/services/tenant/place';
 import { markRepliesStale } from '#/transport/responseCache';
 import { useRecord } from '#/widgets/lists/useRecord';
 
@@ -11,7 +12,10 @@ const load = async (): Promise<Organisation[]> => {
   const tenantId = storage.getTenantId();
   // If a list is already shown, the user can wait for a fresh reply instead of a stored one.
   if (currentOrganisations()) markRepliesStale('/admin/depts/queryByDataScopeWithRoot');
-  return storeOrganisations(tenantId, (await queryByDataScopeWithRoot('', 'PROJECT')).data);
+  const user = presentUser();
+  const { data } = await queryByDataScopeWithRoot('', 'PROJECT');
+  user.check();
+  return storeOrganisations(tenantId, data);
 };
 
 /** The tenant's organisations, the root first. The known ones are shown until the server has replied. */

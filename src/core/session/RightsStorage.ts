@@ -1,4 +1,4 @@
-import type { Id } from '../ids';
+import { type Id, sameId } from '../ids';
 import type { MenuItem, ModuleRecord } from '../records';
 import { RightsSet } from './RightsSet';
 import { TenantStorage } from './TenantStorage';
@@ -26,6 +26,11 @@ export class RightsStorage extends TenantStorage {
   partnerRights: RightsSet | undefined;
   /** The project whose menus were loaded last. It becomes the current project only afterwards. */
   private enteredProject: string | undefined;
+
+  override saveLoginToken(token: string, accountId: Id = '0'): void {
+    if (!sameId(accountId, this.getUserId())) this.partnerRights = undefined;
+    super.saveLoginToken(token, accountId);
+  }
 
   private allRights(): Record<string, ProjectRights> {
     return this.getItem<Record<string, ProjectRights>>(this.userKey('actionRights')) ?? {};

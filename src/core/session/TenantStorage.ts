@@ -89,6 +89,8 @@ export class TenantStorage extends AccountStorage {
 
   override saveLoginToken(token: string, accountId: Id = '0'): void {
     if (!token) this.endVisit();
+    // Another user may work in other projects.
+    if (!sameId(accountId, this.getUserId())) this.orgData = undefined;
     super.saveLoginToken(token, accountId);
   }
 
