@@ -15,11 +15,15 @@ import { useHasAnswered } from './useHasAnswered';
  * album.
  */
 const saveInAlbums = async (captures: readonly Capture[]): Promise<void> => {
-  for (const capture of captures) {
-    const { name, path } = capture;
-    // Both albums store a copy, so the original can be deleted.
-    if (await (isVideo(name) ? saveInAlbum(path) : keepInAlbum([capture]))) await unlink(path);
-  }
+  // Both albums store a copy, so the original can be deleted.
+  const photos = captures.filter(({ name }) => !isVideo(name));
+  const videos = captures.filter(({ name }) => isVideo(name));
+  const storePhoto = async (photo: Capture) => {
+    if (await keepInAlbum([photo])) await unlink(photo.path);
+  };
+  // Begin with all photos at once, because the user may switch projects soon.
+  await Promise.all(photos.map(storePhoto));
+  for (const { path } of videos) if (await saveInAlbum(path)) await unlink(path);
 };
 
 /**
