@@ -5,6 +5,7 @@ import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { perform } from '#/records';
 import { MESSAGE_COUNTS, messageAllRead } from '#/services/messages';
+import { presentUser } from '#/services/tenant/place';
 import { RequestError } from '#/transport/request';
 import { MESSAGES_READ, type MessageType } from './MessageList';
 
@@ -27,9 +28,10 @@ export async function readAll(projectId: Id, type: MessageType): Promise<void> {
       if (!hasNoUnread(error)) throw error;
     }
   };
+  const user = presentUser();
   if (!(await perform(work, { busy: t('正在执行...'), done: t('操作成功'), failed: t('操作失败') }))) return;
   // The device only stores the counts of the current project.
-  if (sameId(projectId, storage.loadProject(null, true))) {
+  if (user.isPresent() && sameId(projectId, storage.loadProject(null, true))) {
     const counts = storage.getMessageNumberInfo();
     const next = { ...counts, [type === MESSAGE_TYPE_MARK_UP ? 'markupCount' : 'noticeCount']: 0 };
     storage.saveMessageNumberInfo(next);
