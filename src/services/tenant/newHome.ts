@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { MenuItem, ModuleRecord } from '#/core/records';
@@ -51,9 +52,9 @@ export const loadHomeMenu = async (onChange: (fresh: HomeMenu) => void): Promise
   const kept = await getItem(key);
   const renew = async () => {
     const fresh = await fetchHomeMenu();
+    if (key !== menuKey()) throw new Error(t('用户或租户已切换'));
     const text = JSON.stringify(fresh);
-    // After a switch, the reply belongs to another user or tenant.
-    if (text === kept || key !== menuKey()) return fresh;
+    if (text === kept) return fresh;
     await setItem(key, text);
     if (kept) onChange(fresh);
     return fresh;

@@ -5,8 +5,10 @@ import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/rights/modules') as typeof import('#/rights/modules')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/services/tenant/newHome') as typeof import('#/services/tenant/newHome')),
   ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('./HomeData') as typeof import('./HomeData')),
 }));
@@ -67,4 +69,23 @@ test('nobody is told that his project is gone because the list of projects canno
   await open();
   await comeBack();
   expect([storage.loadProject(), told.mock.calls]).toEqual(['9999', []]);
+});
+
+test('the apps of one user are not those of the next one, even if they arrive late', async () => {
+  const { storage, HomeDataProvider, findModule } = client;
+  await client.openSession('lina', await server.login('lina'));
+  await client.changeTenantAndProject('102', null, true);
+  const [code] = Object.keys((await client.loadHomeMenu(() => undefined)).modules);
+  const token = storage.getLoginToken();
+  storage.saveLoginToken(token, 'his');
+  await server.delay('/app/portals/menus/byPortalType', 500);
+  const navigation = { isFocused: () => false, addListener: () => () => undefined };
+  render(
+    <NavigationContext.Provider value={navigation as any}>
+      <HomeDataProvider>{null}</HomeDataProvider>
+    </NavigationContext.Provider>,
+  ).unmount();
+  storage.saveLoginToken(token, 'hers');
+  await new Promise((done) => setTimeout(done, 1500));
+  expect([code, findModule(code)]).toEqual([expect.any(String), undefined]);
 });
