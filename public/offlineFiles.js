@@ -1,32 +1,38 @@
-// Answers the addresses below "/offline/" with the files that the client keeps in this browser, and the client's own
-// address with a copy of its start page if there is no network.
+// Answers the addresses below "/offline/" with the files that the client keeps in this browser. The client's own code and
+// icons come from the copies of `fetchClientFiles`, its start page only if the server does not answer.
 const prefix = '/offline/';
 const startPage = '/';
+const clientFolders = ['/_expo/', '/icons/'];
+
+const at = (...pathnames) => ({ or: pathnames.map((pathname) => ({ urlPattern: { pathname } })) });
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();
-  // Every other request passes by without waking this worker, in browsers that know how.
-  const own = [`${prefix}*`, startPage].map((pathname) => ({ urlPattern: { pathname } }));
-  const others = { condition: { not: { or: own } }, source: 'network' };
-  const work = [event.addRoutes?.(others), keptPages().then((pages) => pages.add(startPage))];
-  event.waitUntil(Promise.all(work.map((one) => Promise.resolve(one).catch((error) => console.warn(error)))));
+  // In browsers that know how, only "/offline/" and the start page wake this worker.
+  const routes = [
+    { condition: at(...clientFolders.map((folder) => `${folder}*`)), source: 'cache' },
+    { condition: { not: at(`${prefix}*`, startPage) }, source: 'network' },
+  ];
+  event.waitUntil(Promise.resolve(event.addRoutes?.(routes)).catch((error) => console.warn(error)));
 });
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('message', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('fetch', (event) => {
-  const { origin, pathname } = new URL(event.request.url);
+  const { request } = event;
+  const { origin, pathname } = new URL(request.url);
   if (origin !== self.location.origin) return;
-  if (pathname.startsWith(prefix)) event.respondWith(answer(event.request, pathname));
-  else if (pathname === startPage && event.request.mode === 'navigate') event.respondWith(start(event));
+  if (pathname.startsWith(prefix)) event.respondWith(answer(request, pathname));
+  else if (pathname === startPage && request.mode === 'navigate') event.respondWith(start(request));
+  else if (clientFolders.some((folder) => pathname.startsWith(folder))) event.respondWith(clientFile(request));
 });
 
-const keptPages = () => caches.open('startPage');
+const clientFile = async (request) => (await caches.match(request)) ?? fetch(request);
 
-async function start(event) {
-  const pages = await keptPages();
-  const page = await fetch(event.request).catch(() => undefined);
-  if (page?.ok) event.waitUntil(pages.put(startPage, page.clone()).catch((error) => console.warn(error)));
-  return page ?? (await pages.match(startPage)) ?? Response.error();
+async function start(request) {
+  const page = await fetch(request).catch(() => undefined);
+  // A gateway answers for a server that is down.
+  if (page && page.status < 500) return page;
+  return (await caches.match(startPage)) ?? page ?? Response.error();
 }
 
 const find = async (names) => {

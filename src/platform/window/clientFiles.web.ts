@@ -1,26 +1,42 @@
+import { NoAnswer } from '../internal/httpTypes';
 import { startWorker } from '../internal/serviceWorker';
 
-const fetchPaths = async (paths: string[]) => {
-  for (let path = paths.shift(); path; path = paths.shift()) {
-    await (await fetch(path, { priority: 'low' })).arrayBuffer();
-  }
+const load = async (path: string): Promise<Response> => {
+  const answer = await fetch(path, { priority: 'low' }).catch(() => {
+    throw new NoAnswer('network');
+  });
+  // A gateway may send its own login page instead.
+  if (!answer.ok || answer.redirected) throw new Error(`${path}: ${answer.status}`);
+  return answer;
 };
 
+const pathOf = ({ url }: Request): string => url.slice(location.origin.length);
+
 const fetchAll = async () => {
-  // Only a build has this list.
-  if (__DEV__) return;
-  const paths: string[] = await (await fetch('/clientFiles.json')).json();
+  // Only a build has the list. Browsers only keep files for https addresses and for this machine.
+  if (__DEV__ || !navigator.serviceWorker) return;
+  const [page, list] = await Promise.all([load('/'), load('/clientFiles.json')]);
+  const paths: string[] = await list.json();
+  const kept = await caches.open('clientFiles');
+  const known = new Set((await kept.keys()).map(pathOf));
+  const missing = paths.filter((path) => !known.has(path));
+  const fetchNext = async () => {
+    for (let path = missing.shift(); path; path = missing.shift()) await kept.put(path, await load(path));
+  };
   // Three at a time leave connections for the user's own requests.
-  await Promise.all([fetchPaths(paths), fetchPaths(paths), fetchPaths(paths)]);
-  // The worker keeps the start page. Browsers only have workers at https addresses and on this machine.
-  if (navigator.serviceWorker) await startWorker();
+  await Promise.all([fetchNext(), fetchNext(), fetchNext()]);
+  // Until all files of a release are here, the client starts with those of the one before.
+  await kept.put('/', page);
+  const needed = new Set(['/', ...paths]);
+  for (const file of await kept.keys()) if (!needed.has(pathOf(file))) await kept.delete(file);
+  await startWorker();
 };
 
 let fetching: Promise<void> | undefined;
 
 /**
- * Fetches the code and icons of all pages into the browser's cache, and keeps the start page. Without a network, the
- * client could otherwise not start, and a page could only open if the user had opened it before.
+ * Keeps the start page and the code and icons of all pages in this browser, for `public/offlineFiles.js`. Without a
+ * network, the client could otherwise not start, and a page could only open if the user had opened it before.
  */
 export const fetchClientFiles = (): Promise<void> => {
   fetching ??= fetchAll().catch((error: unknown) => {
