@@ -165,7 +165,8 @@ function makeProblem(startedAt: number, trace: { id: number; isMonth: boolean },
   const [code, finding, rectificationMeasurement] = findings[index % findings.length] ?? findings[0];
   const type = questionTypes.find((one) => one.code === code);
   const parent = questionTypes.find((one) => one.code === type?.parentCode && one.parentCode);
-  const time = startedAt - (index + 2) * day;
+  // All of them are found in the month in which the inspection begins.
+  const time = monthBefore(startedAt, trace.isMonth ? 1 : 3).getTime() + (26 - index) * day;
   return {
     id,
     projectId: '2001',

@@ -56,7 +56,9 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
           <Image source={loadIcon('icon_benchmark')} style={styles.icon} tintColor={AppTheme.imageTintColor} />
         </TouchTarget>
         <View style={styles.fill} />
-        {typeof isOk === 'boolean' && <StateTag text={t(verdict)} colours={tagOf(verdict) ?? stateTag.draft} />}
+        {(isMeasured || typeof isOk === 'boolean') && (
+          <StateTag text={t(verdict)} colours={tagOf(verdict) ?? stateTag.draft} />
+        )}
       </View>
       {design && (
         <View style={styles.area}>
