@@ -1,3 +1,4 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { useState } from 'react';
 import {
   Pressable,
@@ -79,7 +80,7 @@ function Bar<T extends Tab>(props: Props<T>) {
   const { tabs = [], scrollable, onTabChange, getTabText, getBadgeNum, data = {} } = props;
   const [activeIndex, setActiveIndex] = useState(props.activeIndex ?? 0);
   const mark = useIndicator(props);
-  const { scroll, onActiveLayout } = useScrollToActive();
+  const { scroll, continues, onActiveLayout } = useScrollToActive();
   const buildTextStyle: BuildTextStyle = (active, indicator) =>
     active
       ? [props.activeTextStyle ?? styles.activeText, indicator !== 'none' && styles.roomAbove]
@@ -121,6 +122,14 @@ function Bar<T extends Tab>(props: Props<T>) {
       <ScrollView {...scroll} horizontal showsHorizontalScrollIndicator={false}>
         <View style={barStyle}>{targets}</View>
       </ScrollView>
+      {continues && (
+        <LinearGradient
+          colors={['rgba(255, 255, 255, 0)', backgroundColor]}
+          start={[0, 0]}
+          end={[1, 0]}
+          style={styles.fade}
+        />
+      )}
       {filter && <View style={styles.filter}>{filter}</View>}
     </View>
   );
@@ -144,6 +153,8 @@ const styles = StyleSheet.create({
     backgroundColor: color.white,
   },
   scrolled: { flexDirection: 'row', alignItems: 'center' },
+  // It covers the end of the row.
+  fade: { alignSelf: 'stretch', width: 32, marginLeft: -32, pointerEvents: 'none' },
   filter: { borderLeftWidth: 1, borderColor: color.lineDay },
   roomAtTop: { paddingTop: 4 },
   target: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
