@@ -4,6 +4,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
+import { presentPlace } from '#/services/tenant/place';
 import { refreshListAndNumber } from '#/services/todo';
 import { noNetworkError } from '#/transport/deadLine';
 import { NetWorkUtil } from '#/transport/network';
@@ -144,11 +145,12 @@ export const deleteData = (_view: unknown, id: Id, inspectionType: string): Prom
   );
 
 const submitDraft = async (id: Id, type: BillTypeCode) => {
-  const projectId = storage.loadProject();
+  const { projectId, check } = presentPlace();
   const { editSubmitSafetyInspection, getSafetyInspectionDetail } = await safety();
   const { inspectionInfo: bill } = requireData(await getSafetyInspectionDetail(projectId, id, type));
   // An earlier attempt may have succeeded although its reply was lost.
   if (bill.qcState !== QC_STATE_STAGED) return undefined;
+  check();
   return editSubmitSafetyInspection(projectId, id, type, bill, `safety-${id}-${bill.updateTime}`);
 };
 

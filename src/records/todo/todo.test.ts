@@ -131,3 +131,14 @@ test('a safety bill in the list is submitted once, as it was saved, and can be d
   expect(remove).toHaveBeenCalledTimes(1);
   expect(tell.mock.calls.map(([text]) => text)).toEqual(['提交成功', '提交成功', '删除成功']);
 });
+
+test('a draft that is still being loaded when its user logs out is not submitted by the next one', async () => {
+  const bill = { inspectionInfo: { id: 'bill', qcState: 'staged' } };
+  jest.spyOn(safetyRequests, 'getSafetyInspectionDetail').mockImplementation(() => {
+    storage.saveLoginToken('next', 2);
+    return answer({ data: bill });
+  });
+  const submit = jest.spyOn(safetyRequests, 'editSubmitSafetyInspection').mockReturnValue(answer({}));
+  await submitData(null, 'bill', 'inspection');
+  expect(submit).not.toHaveBeenCalled();
+});
