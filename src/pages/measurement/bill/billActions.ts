@@ -33,6 +33,7 @@ import {
   type MeasurementInfo,
   qualifiedMeasurementInspection,
 } from '#/services/measurement';
+import { presentPlace } from '#/services/tenant/place';
 import { isDeleted } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
@@ -143,8 +144,10 @@ export async function submitBill(opened: OpenedBill, shown = opened): Promise<bo
 /** The bills in a list contain neither the deadline nor the responsible person, so load the whole bill. */
 async function submitFromList(bill: MeasurementInfo): Promise<void> {
   if (judgeBill(bill.items) === null) return Toast.info(t('请填写完整测量信息'), 2);
+  const place = presentPlace();
   const load = async () => {
-    const detail = await loadBill(storage.loadProject(), bill.id);
+    const detail = await loadBill(place.projectId, bill.id);
+    place.check();
     if (!detail) throw new RequestError(t('加载失败'));
     return detail;
   };

@@ -1,0 +1,29 @@
+import '#/platform/testing/browserStorage';
+import { storage } from '#/core/session';
+import { predicates } from '#/rights/predicates';
+import type { MeasurementInfo } from '#/services/measurement';
+import { billActions } from './billActions';
+import * as loads from './loadBill';
+import * as sends from './sendMeasured';
+
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  ['is submitted', 'its own', '2001', 1],
+  ['is not submitted', 'another', '2002', 0],
+])('a measured bill from a list %s if %s project is open once it is loaded', async (_what, _whose, project, times) => {
+  jest.spyOn(predicates, 'isMeasurementCheckCreate').mockReturnValue(true);
+  storage.saveTenant(31);
+  storage.saveProject('2001', '');
+  const bill = { id: 5, qcState: 'staged', creatorId: 31, items: [{ itemId: 1, isOk: true }] } as MeasurementInfo;
+  jest.spyOn(loads, 'loadBill').mockImplementation(async () => {
+    storage.saveProject(project, '');
+    return { inspectionInfo: bill, progressInfos: [] };
+  });
+  const send = jest.spyOn(sends, 'sendMeasured').mockResolvedValue({});
+  billActions(bill)
+    .find(({ text }) => text === '提交')
+    ?.onPress?.();
+  await new Promise((done) => setTimeout(done, 100));
+  expect(send).toHaveBeenCalledTimes(times);
+});
