@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { presentPlace } from '#/services/tenant/place';
 import { getTenantConfig, updateTenantConfig } from '#/services/tenantConfigs';
 import { worksOffline } from '#/transport/network/connection';
 import { markRepliesStale } from '#/transport/responseCache';
@@ -14,7 +15,9 @@ export const readRecord = async (): Promise<TenantRecord> => {
   // Do not use a stored reply, because it may be older than the last change.
   markRepliesStale('/construction-basic/tenantConfig');
   const tenantId = storage.getTenantId();
+  const place = presentPlace();
   const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME, tenantId);
+  place.check();
   if (failed) throw new Error(t('加载失败'));
   storage.customConfig = data;
   TenantCustomConfig.saveCustomConfig(tenantId);
