@@ -61,6 +61,21 @@ test('a watermark shows project, time, person, weather and place, and nothing of
   expect(texts(contents).slice(3)).toEqual(whole.slice(3));
 });
 
+test.each([
+  ['user', () => client.loginUser('ligong', 'demo1234'), '李工'],
+  ['project', () => client.changeTenantAndProject('101', '2002', true), '张工-项目经理-示例建设集团'],
+])('a name that arrives late does not replace the one for the next %s', async (_, change, name) => {
+  const path = '/pmbasic/projects/2001/coperationCorps';
+  await server.delay(path, 1000);
+  await client.WaterMarkManager.updateWatermarkSetting();
+  while (!(await server.requests()).some((request) => request.path === path))
+    await new Promise((next) => setTimeout(next, 10));
+  await change();
+  await client.WaterMarkManager.updateWatermarkSetting();
+  await new Promise((next) => setTimeout(next, 1500));
+  expect(client.watermarkRows([item('shoot_user')])[0]?.text).toContain(name);
+});
+
 test('photos also have a watermark if the user refuses to be located', async () => {
   locate(refused);
   const contents = await updateSettings();

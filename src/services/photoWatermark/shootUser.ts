@@ -2,7 +2,7 @@ import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { getCoperationCorpsList, getMyCorperation } from '../projects';
 import type { UnitType } from '../projects/api';
-import { currentOrigin, keepText, readText } from './texts';
+import { readText, searchText } from './texts';
 
 const accountName = () => storage.loadUserInfo()?.accountInfo?.name ?? '';
 
@@ -11,7 +11,7 @@ export const shootUser = (): string => readText('shootUser') || accountName();
 
 /** Loads the user's role and firm in the project. */
 export const updateShootUser = async (): Promise<void> => {
-  const origin = currentOrigin('shootUser');
+  const keep = searchText('shootUser');
   const name = accountName();
   const [projectId, userId] = [storage.loadProject(), storage.getMemberId()];
   const own = (await getMyCorperation({ projectId, userId }))?.data;
@@ -21,5 +21,5 @@ export const updateShootUser = async (): Promise<void> => {
   const firms = firm && (await getCoperationCorpsList(projectId, [firm.coperationAuthEnum as UnitType], true));
   const roles = firms?.find(({ id }) => sameId(id, firm?.id))?.coperationRoles;
   const title = roles?.find((role) => sameId(role.userId, userId))?.title;
-  keepText('shootUser', firm && title ? [name, title, firm.coperationName].join('-') : name, origin);
+  keep(firm && title ? [name, title, firm.coperationName].join('-') : name);
 };

@@ -5,7 +5,7 @@ import { isWebClient } from '#/platform/client';
 import { currentPosition, mayLocate } from '#/platform/device/location';
 import { Unavailable } from '#/platform/unavailable';
 import { convertLocation, getAdcode, getWeatherInfo } from '../siteRecords/weather';
-import { currentOrigin, type KeptText, keepText, readText } from './texts';
+import { currentOrigin, type KeptText, readText, searchText } from './texts';
 import { hasPhotoWatermark } from './use';
 
 const RENEWAL = 600_000;
@@ -34,10 +34,10 @@ const findWeather = async (location: string): Promise<string | undefined> => {
 };
 
 const update = async (text: KeptText, search: Promise<string | undefined>) => {
-  const origin = currentOrigin(text);
+  const keep = searchText(text);
   try {
     const found = await search;
-    if (found) keepText(text, found, origin);
+    if (found) keep(found);
   } catch (error) {
     logError(text === 'address' ? '逆地理编码 err' : '获取天气信息 err', error);
   }

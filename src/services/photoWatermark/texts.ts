@@ -1,6 +1,7 @@
 import { getDay } from '#/core/date';
 import { LocalDataCache } from '#/core/kept/localDataCache';
 import { storage } from '#/core/session';
+import { presentPlace } from '../tenant/place';
 import {
   getWatermarkAddress,
   getWatermarkShootUser,
@@ -32,8 +33,13 @@ export const currentOrigin = (text: KeptText): string =>
 export const readText = (text: KeptText): string =>
   origins()[text] === currentOrigin(text) ? (stores[text].get() ?? '') : '';
 
-/** `origin` is the one from the moment when the search for the text began. */
-export const keepText = (text: KeptText, value: string, origin: string): void => {
-  stores[text].set(value);
-  LocalDataCache.setData(originsKey, { ...origins(), [text]: origin });
+/** Returns a function that keeps the text once it is found, unless the user, tenant or project has changed since. */
+export const searchText = (text: KeptText): ((found: string) => void) => {
+  const { isPresent } = presentPlace();
+  const origin = currentOrigin(text);
+  return (found) => {
+    if (!isPresent()) return;
+    stores[text].set(found);
+    LocalDataCache.setData(originsKey, { ...origins(), [text]: origin });
+  };
 };
