@@ -263,6 +263,25 @@ test('a project entered while the server does not answer allows offline work onc
   expect(hasOfflineModule).toHaveBeenCalledTimes(2);
 });
 
+test('a user who returns to a project before its rights have arrived is reminded of the waiting forms once', async () => {
+  const { ActionModal, OfflineModeSwitch, saveCacheForm, TaskManager } = client;
+  const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();
+  const form = { url: '/quality/2001/qualityRectification/commit', method: 'POST', formId: 10_001 };
+  client.setOfflineModal(true);
+  await saveCacheForm({ ...form, dataType: 'quality', content: '整改', body: { inspectionId: form.formId } });
+  client.setOfflineModal(false);
+  let answer = (_isAllowed: boolean): void => undefined;
+  const early = OfflineModeSwitch.init({ ...rights, hasOfflineModule: () => new Promise((done) => (answer = done)) });
+  await new Promise(setImmediate);
+  await OfflineModeSwitch.init(rights);
+  answer(true);
+  await early;
+  await new Promise((done) => setTimeout(done, 1500));
+  expect(ask).toHaveBeenCalledTimes(1);
+  await (await TaskManager.formDataTaskQueue()).clearTask();
+  ask.mockRestore();
+});
+
 test('on entering a project the user is reminded of refused forms, or else of waiting ones', async () => {
   const { ActionModal, OfflineModeSwitch, saveCacheForm } = client;
   const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();

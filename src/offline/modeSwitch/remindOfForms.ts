@@ -65,18 +65,22 @@ const mayWorkOffline = async (rights: Rights): Promise<boolean> => {
   }
 };
 
+let latestCall = 0;
+
 /**
  * Call this after a project was entered. It informs the pages about the queues and reminds the user of waiting forms.
+ * After several calls, only the latest one does.
  */
 export const init = async (rights: Rights): Promise<void> => {
   // The enterprise portal has no offline mode.
   if (isWebClient() || storage.isEnterprisePortal()) return;
   const { isPresent } = presentPlace();
+  const call = ++latestCall;
   const isAllowed = await mayWorkOffline(rights);
   if (!isPresent()) return;
   allowOffline(isAllowed);
   if (!isAllowed) return;
   setTimeout(() => {
-    if (isPresent()) remind().catch((error) => logError('offline forms', error));
+    if (isPresent() && call === latestCall) remind().catch((error) => logError('offline forms', error));
   }, DELAY);
 };
