@@ -10,7 +10,7 @@ import { NetWorkUtil } from '#/transport/network';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { closeAllOverlays } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
-import { makeStackCustom, options, type StackInstance } from './makeStackCustom';
+import { makeStackCustom, type StackInstance } from './makeStackCustom';
 import type { ParkedMessage } from './pushMessages';
 import { RouteTable } from './RouteTable';
 import { chooseStart } from './startRule';
@@ -58,7 +58,7 @@ export abstract class AppBase extends Component {
       void this.notificationsDevices();
       setTimeout(() => PushNotification.firePushMessage(), 200);
     }
-    const settings = { initialRouteName: page, initialRouteParams: { isRoot: true }, navigationOptions: options };
+    const settings = { initialRouteName: page, initialRouteParams: { isRoot: true } };
     storage.currentRouteName = page;
     storage.initialRouteName = page;
     return makeStackCustom(RouteTable, settings, this.onRef, this.nextKey);

@@ -2,7 +2,7 @@ import 'react-native-gesture-handler/jestSetup';
 import '#/platform/testing/browserStorage';
 import { act, render, waitFor } from '@testing-library/react-native';
 import { storage } from '#/core/session';
-import { makeStackCustom, options } from './makeStackCustom';
+import { makeStackCustom } from './makeStackCustom';
 
 test('a user who returns to a page from a message about another project is in their own project again', async () => {
   const page = () => null;
@@ -10,7 +10,7 @@ test('a user who returns to a page from a message about another project is in th
   storage.saveLastTenant('101');
   storage.saveLocalConfig({ orgId: '2001', orgType: 'PROJECT' }, '101');
   storage.saveProject('2001', '滨江花园一期');
-  const settings = { initialRouteName: 'QualityDetailPage', initialRouteParams: {}, navigationOptions: options };
+  const settings = { initialRouteName: 'QualityDetailPage', initialRouteParams: {} };
   const onRef = jest.fn(({ _navigation }) => Object.assign(storage, { rootNav: _navigation }));
   render(makeStackCustom(storage.screens, settings, onRef, 0));
   await waitFor(() => expect(onRef).toHaveBeenCalled());

@@ -1,14 +1,13 @@
 import { NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
-import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import { useCallback } from 'react';
 import { findPageByKey } from '#/core/lookup';
 import type { RegisteredView } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
-import { platformName } from '#/platform/client';
 import { pageAddress } from '#/platform/window/page';
 import { MissingPage } from './MissingPage';
 import { PageBoundary } from './PageBoundary';
 import { PageFrame } from './PageFrame';
+import { options, Stack } from './Stack';
 
 export interface StackInstance {
   _navigation: Navigator;
@@ -17,20 +16,12 @@ export interface StackInstance {
 interface StackSettings {
   initialRouteName: string;
   initialRouteParams: object;
-  navigationOptions: StackNavigationOptions;
 }
 
 interface Props extends StackSettings {
   routes: Record<string, RegisteredView>;
   onRef(instance: StackInstance): void;
 }
-
-/** Pages render their own headers. */
-export const options: StackNavigationOptions = {
-  headerShown: false,
-  cardStyle: { flex: 1 },
-  animation: platformName === 'web' ? 'none' : 'default',
-};
 
 /**
  * Makes the browser's back and forward keys work without writing pages or their parameters into the address, where
@@ -45,9 +36,7 @@ const linking = {
   },
 };
 
-const Stack = createStackNavigator<Record<string, object | undefined>>();
-
-function RootStack({ routes, initialRouteName, initialRouteParams, navigationOptions, onRef }: Props) {
+function RootStack({ routes, initialRouteName, initialRouteParams, onRef }: Props) {
   const ref = useNavigationContainerRef<Record<string, object | undefined>>();
   const onReady = useCallback(() => {
     const _navigation: Navigator = {
@@ -69,7 +58,7 @@ function RootStack({ routes, initialRouteName, initialRouteParams, navigationOpt
     >
       <Stack.Navigator
         initialRouteName={initialRouteName}
-        screenOptions={navigationOptions}
+        screenOptions={options}
         screenLayout={({ route, children }) => (
           <PageFrame name={route.name}>
             <PageBoundary>{children}</PageBoundary>

@@ -1,4 +1,4 @@
-import { CardStyleInterpolators, type StackScreenProps } from '@react-navigation/stack';
+import type { StackScreenProps } from '@react-navigation/stack';
 import { useLayoutEffect } from 'react';
 import type { VisionCameraParams } from './params';
 import { VisionCameraView } from './VisionCameraView';
@@ -9,10 +9,7 @@ export { QRNAppGalleryEntryView } from './QRNAppGalleryEntryView';
 export default function VisionCameraPage(props: StackScreenProps<Record<string, VisionCameraParams>>) {
   const { navigation } = props;
   useLayoutEffect(() => {
-    navigation.setOptions({
-      gestureEnabled: false,
-      cardStyleInterpolator: CardStyleInterpolators.forFadeFromBottomAndroid,
-    });
+    navigation.setOptions({ gestureEnabled: false, animation: 'fade_from_bottom' });
   }, [navigation]);
   return <VisionCameraView {...props} />;
 }
