@@ -1,3 +1,4 @@
+import type { HttpAnswer } from '#/platform/http';
 import { clientAndServer } from '#/transport/testing/localServer';
 
 const load = () => ({
@@ -253,10 +254,14 @@ test('a late reply allows the next user of the device nothing', async () => {
   expect(isAllowed).toBe(false);
 });
 
-test('a project entered while the server does not answer allows offline work once the server answers', async () => {
+test.each([
+  ['does not answer', undefined],
+  ['has broken down', { response: { status: 502 } as HttpAnswer }],
+])('a project entered while the server %s allows offline work once the server answers', async (_, answer) => {
   const { LocalDataCacheProject, OfflineModeSwitch } = client;
   LocalDataCacheProject.setProjectData('worksOffline', false);
-  const hasOfflineModule = jest.fn().mockRejectedValueOnce(new client.RequestError('silence')).mockResolvedValue(true);
+  const error = new client.RequestError('silence', answer);
+  const hasOfflineModule = jest.fn().mockRejectedValueOnce(error).mockResolvedValue(true);
   await expect(OfflineModeSwitch.init({ ...rights, hasOfflineModule })).rejects.toThrow('silence');
   client.emit('mainRefresh');
   while (!LocalDataCacheProject.getProjectData('worksOffline', false)) await new Promise(setImmediate);

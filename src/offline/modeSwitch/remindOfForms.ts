@@ -5,7 +5,7 @@ import { isWebClient } from '#/platform/client';
 import { presentPlace } from '#/services/tenant/place';
 import { reachesServer, worksOffline } from '#/transport/network/connection';
 import { keepTrying } from '#/transport/network/keepTrying';
-import { isUnanswered } from '#/transport/RequestError';
+import { isUndecided } from '#/transport/RequestError';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { initData, isRefused, isSent, isSentAutomatically, TaskItemStates, TaskManager } from '../projectQueues';
 import { allowOffline } from '../projectState';
@@ -57,7 +57,7 @@ const mayWorkOffline = async (rights: Rights): Promise<boolean> => {
   try {
     return await rights.hasOfflineModule();
   } catch (error) {
-    if (isUnanswered(error)) {
+    if (isUndecided(error)) {
       unanswered = rights;
       if (reachesServer()) askAgain.later();
     }

@@ -209,12 +209,19 @@ test('without module records, a first visit fails and a later one keeps the menu
   expect(place().menu).toBe('首页');
 });
 
-test.each(['/pmbasic/projects/:projectId', '/app/modules/queryByCodes'])(
+const goToProject = () => client.changeTenantAndProject('101', '2002');
+const goToTenant = () => client.enterTenant(Object(client.findUserTenant('101')));
+
+test.each([
+  ['/pmbasic/projects/:projectId', goToProject, {}],
+  ['/app/modules/queryByCodes', goToProject, {}],
+  ['/app/portals', goToTenant, { status: 200, body: [{ type: 'ALL', platform: 'MOBILEV2' }] }],
+])(
   'a late reply to %s does not move the next user to the place that another one has chosen',
-  async (path) => {
+  async (path, go, reply) => {
     const count = async () => (await server.requests()).length;
-    await server.delay(path, 2000);
-    const late = client.changeTenantAndProject('101', '2002').catch(() => undefined);
+    await server.fail(path, { status: 0, delay: 2000, ...reply });
+    const late = go().catch(() => undefined);
     for (let before = -1; before !== (await count()); await new Promise((done) => setTimeout(done, 300)))
       before = await count();
     await login('ligong');
