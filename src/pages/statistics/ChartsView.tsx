@@ -38,7 +38,8 @@ export function ChartsView({ type, navigation }: Props) {
   const load = useCallback(async () => {
     setFailed(false);
     void dispatch(loadSupporters(type));
-    setFailed(!(await dispatch(loadAllStatisticsData(type, ...range))));
+    const isLoaded = await dispatch(loadAllStatisticsData(type, ...range));
+    if (isLoaded !== undefined) setFailed(!isLoaded);
   }, [dispatch, type, range]);
   // Load again on each visit, because the user may have worked on the counted bills.
   useFocusEffect(useCallback(() => void load(), [load]));

@@ -9,7 +9,7 @@ import { recordIn, STATISTICS, slices, statisticsLoaded } from './state';
 /** The latest request for each chart and for the firms. Older replies can arrive later and are ignored. */
 const newest = new Map<string, object>();
 
-/** Resolves to whether the chart was loaded. */
+/** Resolves to whether the chart was loaded, or to undefined if a newer load has replaced this one. */
 export const loadSingleStatisticsData =
   (
     type: StatisticsType,
@@ -18,7 +18,7 @@ export const loadSingleStatisticsData =
     inspectionType: string | undefined,
     chartType: string,
     constructionCompanyId?: Id | null,
-  ): AppThunk<Promise<boolean>> =>
+  ): AppThunk<Promise<boolean | undefined>> =>
   async (dispatch) => {
     const load = {};
     newest.set(chartType, load);
@@ -30,22 +30,28 @@ export const loadSingleStatisticsData =
       chartType,
       constructionCompanyId,
     );
-    if (newest.get(chartType) !== load) return true;
+    if (newest.get(chartType) !== load) return undefined;
     if (success) dispatch(statisticsLoaded(type, { [chartType]: data }));
     else Toast.fail(t(data));
     return success;
   };
 
-/** Loads all charts of a tab, each with its chosen firm. Resolves to whether any of them was loaded. */
+/** Loads all charts of a tab, each with its chosen firm. Resolves to whether any was loaded, or as for a single one. */
 export const loadAllStatisticsData =
-  (type: StatisticsType, startDate: string, endDate: string, inspectionType?: string): AppThunk<Promise<boolean>> =>
+  (
+    type: StatisticsType,
+    startDate: string,
+    endDate: string,
+    inspectionType?: string,
+  ): AppThunk<Promise<boolean | undefined>> =>
   async (dispatch, getState) => {
     const shown = getState().statisticsRoot[slices[type]];
     const loads = chartTypesOf(type).map((chartType) => {
       const firm = recordIn(shown, chartType)?.constructionCompanyId;
       return dispatch(loadSingleStatisticsData(type, startDate, endDate, inspectionType, chartType, firm));
     });
-    return (await Promise.all(loads)).some(Boolean);
+    const wanted = (await Promise.all(loads)).filter((isLoaded) => isLoaded !== undefined);
+    return wanted.length ? wanted.some(Boolean) : undefined;
   };
 
 /** Loads the firms to choose from, unless they are loaded already. */

@@ -71,6 +71,21 @@ test('a chart keeps its firm when the dates change, and the others have none', a
   expect(firms).toEqual([200, undefined]);
 });
 
+test('a late reply does not hide that the newest load has failed', async () => {
+  const ask = (first: string) => store.dispatch(client.loadAllStatisticsData('safety', first, client.getDay()));
+  const loadChart = jest.spyOn(require('./charts/loadChart') as typeof import('./charts/loadChart'), 'loadChart');
+  let answer = (): void => undefined;
+  const wait = new Promise<void>((done) => (answer = done));
+  loadChart.mockImplementation(() => wait.then(() => ({ success: true, data: '{}' })));
+  const late = ask(client.getDay(-6));
+  loadChart.mockResolvedValue({ success: false, data: '' });
+  const newest = ask(client.getDay());
+  expect(await newest).toBe(false);
+  answer();
+  expect(await late).not.toBe(true);
+  loadChart.mockRestore();
+});
+
 test('a late reply does not replace newer data, and is ignored after the page has closed', async () => {
   const [trend = ''] = chartTypesOf('safety');
   const today = client.getDay();

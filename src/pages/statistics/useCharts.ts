@@ -42,7 +42,7 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
     const range = [day(startDate), day(endDate), inspectionType] as const;
     const isLoaded = await dispatch(loadSingleStatisticsData(type, ...range, chartType, constructionCompanyId));
     // If the request failed, restore the previous chart, because the page already shows the name of the new firm.
-    return isLoaded ? undefined : callOf('setStatisticsData', JSON.stringify(record));
+    return isLoaded === false ? callOf('setStatisticsData', JSON.stringify(record)) : undefined;
   };
   const jumpToList = async ({ chartType, constructionCompanyId, data }: Chosen & { data: string }) => {
     const record = find(chartType);
