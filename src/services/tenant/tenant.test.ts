@@ -6,6 +6,7 @@ const load = () => ({
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('.') as typeof import('.')),
+  ...(require('./portals') as typeof import('./portals')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -246,6 +247,19 @@ test('late menus of one user are not stored for the next one', async () => {
   const own = modules();
   await late;
   expect(modules()).toEqual(own);
+});
+
+test('late portals of one user are not stored for the next one', async () => {
+  await login('zhanggong');
+  const path = '/app/portals';
+  const { length } = await server.requests();
+  await server.delay(path, 500);
+  const late = client.loadPortals('101').catch(() => undefined);
+  while (!(await server.requests()).slice(length).some((request) => request.path === path))
+    await new Promise((done) => setTimeout(done, 20));
+  client.storage.saveLoginToken('next', '9042');
+  await late;
+  expect(client.storage.loadPortals('101')).toBeUndefined();
 });
 
 test('a reply without modules removes no menu', async () => {
