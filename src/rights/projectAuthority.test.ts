@@ -52,6 +52,20 @@ test('after a failure there are no rights on projects, but those on partners sta
   expect([...may(), client.hasPartnerModifyAllRight()]).toEqual([false, false, false, true]);
 });
 
+test.each([
+  ['known', 0],
+  ['still being loaded', 500],
+])('rights on partners that are %s when their user logs out are not those of the next one', async (_, delay) => {
+  await server.delay(path, delay);
+  const loading = client.loadPartnerAuthority('101');
+  if (!delay) await loading;
+  while (!(await server.requests()).some((request) => request.path.startsWith('/admin/auths/authTargetRights')))
+    await new Promise((done) => setTimeout(done, 20));
+  client.storage.saveLoginToken('next', '9042');
+  await loading;
+  expect(client.storage.partnerRights).toBeUndefined();
+});
+
 test('without a tenant, the waiting page is told that loading has failed', async () => {
   const answer = jest.fn();
   await client.loadProjectAuthority(answer, '');
