@@ -154,10 +154,7 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
 /** Called when the user has chosen a tenant. Opens its newer home page, or else the choice of its projects. */
 export const enterTenant = async (membership: UserTenant): Promise<void> => {
   const { tenantId, id } = membership;
-  const user = presentUser();
-  const portals = await loadPortals(tenantId);
-  user.check();
-  if (hasNewHome(portals)) {
+  if (hasNewHome(await loadPortals(tenantId))) {
     await switchTo(tenantId, null, true);
     storage.gotoHomePage();
     return;
