@@ -1,12 +1,13 @@
 import { NoAnswer } from '../internal/httpTypes';
 import { startWorker } from '../internal/serviceWorker';
 
-const load = async (path: string): Promise<Response> => {
-  const answer = await fetch(path, { priority: 'low' }).catch(() => {
+const load = async (path: string, cache?: RequestCache): Promise<Response> => {
+  const answer = await fetch(path, { cache, priority: 'low' }).catch(() => {
     throw new NoAnswer('network');
   });
-  // A gateway may send its own login page instead.
-  if (!answer.ok || answer.redirected) throw new Error(`${path}: ${answer.status}`);
+  // Servers send the start page in place of a file that they do not have, and gateways their login page.
+  const isPage = /html/.test(answer.headers.get('Content-Type') ?? '');
+  if (!answer.ok || answer.redirected || isPage !== (path === '/')) throw new Error(`${path}: ${answer.status}`);
   return answer;
 };
 
@@ -15,8 +16,10 @@ const pathOf = ({ url }: Request): string => url.slice(location.origin.length);
 const fetchAll = async () => {
   // Only a build has the list. Browsers only keep files for https addresses and for this machine.
   if (__DEV__ || !navigator.serviceWorker) return;
-  const [page, list] = await Promise.all([load('/'), load('/clientFiles.json')]);
+  const [page, list] = await Promise.all([load('/', 'no-cache'), load('/clientFiles.json', 'no-cache')]);
   const paths: string[] = await list.json();
+  const scripts = (await page.clone().text()).match(/\/_expo\/[^"]+/g) ?? [];
+  if (!paths.includes(scripts.at(-1) ?? '')) throw new Error('The start page is not of this release.');
   const kept = await caches.open('clientFiles');
   const known = new Set((await kept.keys()).map(pathOf));
   const missing = paths.filter((path) => !known.has(path));
