@@ -17,7 +17,6 @@ import { todoSlots } from '#/records/todo/slots';
 import { messageSlots } from '#/rights/messages/slots';
 import { projectSlots } from '#/rights/projectSlots';
 import { billSlots } from '#/services/bills/slots';
-import { insertStepIds } from '#/services/bills/unseenSteps';
 import { pushSlots } from '#/services/push';
 import { downloadIdentityInfo } from '#/shell/project/projectIdentity';
 import { reachesServer } from '#/transport/network/connection';
@@ -43,7 +42,7 @@ Object.assign(sessionSlots, {
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
 requestSlots.storeFiles = async (text) => (await import('#/offline/waitingForms')).storeFilesOf(text);
-requestSlots.insertStepIds = insertStepIds;
+requestSlots.insertStepIds = async (text) => (await import('#/services/bills/unseenSteps')).insertStepIds(text);
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
 // The steps of some records depend on the role of the user's firm in the project.

@@ -8,7 +8,7 @@ import { buildRequestOptions } from './build';
 import { noNetworkError } from './deadLine';
 import { fetchJSON, fetchRaw, withoutQuery } from './fetch';
 import { type FileAnswer, fetchFile } from './fetchFile';
-import { localIdsIn } from './localIds';
+import { localIdsIn, unseenPrefix } from './localIds';
 import { worksOffline } from './network/connection';
 import { isConnected } from './network/connectivity';
 import {
@@ -100,7 +100,7 @@ const withServerIds = async (options: RequestOptions): Promise<RequestOptions> =
   const { storeFiles, insertStepIds } = requestSlots;
   let { body } = options;
   if (body && localIdsIn(body).length && storeFiles) body = await storeFiles(body);
-  if (body && insertStepIds) body = await insertStepIds(body);
+  if (body?.includes(unseenPrefix) && insertStepIds) body = await insertStepIds(body);
   return body === options.body ? options : { ...options, body };
 };
 

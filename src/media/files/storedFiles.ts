@@ -6,7 +6,7 @@ import {
   getBimFileUrlPreview,
   getBimFileUrlThumbnail,
   getVideoThumbnailUrl,
-} from '#/transport/uploads';
+} from '#/transport/uploads/addresses';
 import { type StoredKind, storedFileSlots } from '#/widgets/media/useStoredFile';
 
 const lookUps: Record<StoredKind, (objectId: string) => Promise<string | undefined>> = {

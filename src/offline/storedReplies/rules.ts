@@ -1,4 +1,4 @@
-import { processUrlParams } from '#/core/constants';
+import { processUrlParams } from '#/core/constants/urlParams';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { CooperationCorp } from '#/core/records';

@@ -1,10 +1,9 @@
 import { BILL_TYPE_ITEM_RECTIFY, waitsForReview } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { unseenPrefix } from '#/transport/localIds';
 import { RequestError, requestJSON } from '#/transport/request';
 import type { BillDetail, BillInfo, ProgressInfo } from './billRecords';
-
-const PREFIX = 'unseen:';
 
 /** Stands for the newest step of a bill, as long as the bill has not changed. */
 interface Unseen {
@@ -24,14 +23,14 @@ export const unseenStep = (path: string, { updateTime, qcState }: BillInfo): Pro
   const isReviewed = waitsForReview(qcState);
   const unseen: Unseen = { path, updateTime, isReviewed };
   return {
-    id: PREFIX + encodeURIComponent(JSON.stringify(unseen)),
+    id: unseenPrefix + encodeURIComponent(JSON.stringify(unseen)),
     billType: (isReviewed ? BILL_TYPE_ITEM_RECTIFY : '处理记录') as ProgressInfo['billType'],
     commitTime: updateTime,
     description: t('内容不在本机，联网后可查看'),
   };
 };
 
-const pattern = new RegExp(`"${PREFIX}([^"]+)"`, 'g');
+const pattern = new RegExp(`"${unseenPrefix}([^"]+)"`, 'g');
 
 /**
  * Finds the real id. If the bill has changed since, returns the id of the bill itself, and the server reports the

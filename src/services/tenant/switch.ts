@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import type { Organisation, Project, UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
-import { getProject } from '../projects';
+import { getProject } from '../projects/api';
 import { notificationsDevices } from '../push';
 import { hasMenus } from './menus';
 import { presentUser } from './place';

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { createContext, useLayoutEffect, useState } from 'react';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { prepareProject } from '#/rights/prepareProject';
 
 /**
  * How often the user has returned to the page from another project, whose data the page may have shown in the meantime.
@@ -23,7 +23,10 @@ export function usePageProject(): number {
         const before = storage.loadProject();
         standThere();
         if (storage.loadProject() === before) return;
-        void prepareProject();
+        import('#/rights/prepareProject').then(
+          ({ prepareProject }) => prepareProject(),
+          (error: unknown) => logError('prepareProject', error),
+        );
         setReturns((count) => count + 1);
       }),
     [navigation, standThere],

@@ -1,7 +1,7 @@
 import { sameId } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
-import { getMyCorperation } from '#/services/projects';
+import { getMyCorperation } from '#/services/projects/api';
 import { presentPlace } from '#/services/tenant/place';
 import { ErrorUtil } from '#/transport/ErrorUtil';
 import { reachesServer } from '#/transport/network/connection';
