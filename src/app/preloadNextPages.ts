@@ -1,19 +1,21 @@
 import { logError } from '#/core/log';
-import type { LazyComponent, RegisteredView } from '#/core/registry';
+import { findPageByKey } from '#/core/lookup';
+import type { AnyComponent, LazyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
-import { RouteTable } from './stack/RouteTable';
 
-/** The pages that a user sees in the first minute, in this order. */
-const next = ['TenantPage', 'ProjectsPage', 'HomePage'];
+const isLazy = (page: AnyComponent | undefined): page is LazyComponent => !!page && 'preload' in page;
 
-const canPreload = (page: RegisteredView | undefined): page is LazyComponent => !!page && 'preload' in page;
+/** Loads the code of a page before it opens. If that fails, the page tries it again. */
+export const preloadPage = async (name: string): Promise<void> => {
+  const page = findPageByKey(name);
+  if (isLazy(page)) await page.preload().catch((error: unknown) => logError('preload', error));
+};
 
 /** Loads the code of the next pages while the user types the password. */
 export function preloadNextPages() {
   setTimeout(async () => {
     if (storage.isLogin()) return;
-    for (const page of next.map((name) => RouteTable[name])) {
-      if (canPreload(page)) await page.preload().catch((error: unknown) => logError('preload', error));
-    }
+    // The pages that a user sees in the first minute, in this order.
+    for (const name of ['TenantPage', 'ProjectsPage', 'HomePage']) await preloadPage(name);
   }, 1500);
 }

@@ -19,7 +19,9 @@ import {
 } from '#/services/events';
 import { sendPendingLogouts } from '#/services/session/pendingLogouts';
 import { Toast } from '#/widgets/overlay/Toast';
+import { preloadPage } from './preloadNextPages';
 import { testSSO } from './signOn';
+import { chooseStart } from './stack/startRule';
 
 const UPDATE_CHECK_DELAY = 2000;
 /** For work that the user does not wait for. */
@@ -55,10 +57,8 @@ export async function startUp(): Promise<void> {
   storage.resetOnOffLineShow(true);
   void sendPendingLogouts();
   if (storage.isLogin()) AppTheme.syncTheme();
-  // The home page needs this code at once. A new user has to type the password first.
-  const code = storage.isLogin()
-    ? loadSharedBundle().catch((error: unknown) => logError('loadSharedBundle', error))
-    : undefined;
+  // A new user has to type the password first.
+  const code = storage.isLogin() ? preloadPage(chooseStart().page) : undefined;
   if (BASE_CONFIG.ENABLE_CHECK_UPDATE) {
     setTimeout(() => offerUpdate().catch((error: unknown) => logError('update check', error)), UPDATE_CHECK_DELAY);
   }
