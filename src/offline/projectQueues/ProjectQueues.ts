@@ -74,6 +74,7 @@ class ProjectQueues {
         },
         done: synchronized,
         afterFailure: (error) => (canBeSentAgain(error) ? formPending : failed),
+        keepsRunning: true,
         deletedWith: (forms) => formsToDelete(forms, this.formDataTask.taskItems),
         onChange: () => {
           this.updateStates();

@@ -34,6 +34,8 @@ interface QueueSettings<Item> {
   done?: TaskItemState;
   /** The state of an item whose work has failed with this error. It may be one that allows another attempt. */
   afterFailure?(error: unknown): TaskItemState;
+  /** A running item cannot be deleted, for example because its form may have reached the server already. */
+  keepsRunning?: boolean;
   /** Which items to delete when these are chosen. Others may be useless without them, or still need them. */
   deletedWith?(items: readonly Item[]): Item[];
   /** Called after every change, before the pages are informed. */
@@ -145,14 +147,16 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return this.settings.deletedWith?.(items) ?? items;
   }
 
-  /** Deletes items, except the one that is running, because its form may have reached the server already. */
+  private mayDelete = ({ id }: { id: string }): boolean =>
+    !this.settings.keepsRunning || id !== this.runner.current?.id;
+
+  /** Deletes items, with those that cannot stay without them. The end of a deleted download is ignored. */
   async deleteTask(...items: Item[]): Promise<this> {
-    const isIdle = ({ id }: Item) => id !== this.runner.current?.id;
-    const idle = items.filter(isIdle);
-    if (!idle.length && items.length) throw new Error(t('任务正在执行，无法删除'));
+    const chosen = items.filter(this.mayDelete);
+    if (!chosen.length && items.length) throw new Error(t('任务正在执行，无法删除'));
     const ids = new Set(
-      this.deletedWith(idle)
-        .filter(isIdle)
+      this.deletedWith(chosen)
+        .filter(this.mayDelete)
         .map(({ id }) => id),
     );
     const removed = this.taskItems.filter(({ id }) => ids.has(id));
@@ -173,7 +177,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
 
   /** Deletes the items in a state, or all items. */
   async clearTask(state?: TaskItemState): Promise<this> {
-    const items = this.loadTaskItems(state).filter((item) => item !== this.runner.current);
+    const items = this.loadTaskItems(state).filter(this.mayDelete);
     return items.length ? this.deleteTask(...items) : this;
   }
 

@@ -162,6 +162,13 @@ test('basic data that the device has lost is downloaded again, but not data that
   expect(await client.OfflineBasicData().has('/admin/users/currentuser')).toBe(true);
   await client.clearDownloads();
   expect(await visit()).toBe(0);
+  // The user may also clear them while they are still being downloaded.
+  const queue = await client.loadBasicDataQuene();
+  await queue.startAllTask(client.TaskItemStates.taskPending);
+  while (!queue.isRunning) await new Promise(setImmediate);
+  await client.clearDownloads();
+  while (queue.isRunning) await new Promise(setImmediate);
+  expect(await visit()).toBe(0);
 });
 
 test('the data of a module that is added to a project later is requested on the next visit', async () => {

@@ -31,6 +31,7 @@ const makeQueue = () => {
         },
       }),
     afterFailure: (error) => (isUndecided(error) ? taskPending : failed),
+    keepsRunning: true,
     // There may be no event when a silent server answers again, so this tries later.
     onEnded: () => queue.taskItems.some(isInterrupted) && background.later(),
     hasData: async ({ type, total }) => !total || (await store.count(type)) > 0,
