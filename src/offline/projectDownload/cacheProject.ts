@@ -32,7 +32,7 @@ const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: 
     await new Promise<void>((done) => void queue.startAllTask(state, (_ok, end) => end && done()));
   return queue.taskItems
     .filter(({ taskItemState }) => !isEqual(taskItemState, finished))
-    .map(({ taskName }) => taskName);
+    .map(({ taskName }) => t(taskName));
 };
 
 /** Downloads the bills that wait for the user and are not here yet. The user has not opened any of them. */

@@ -3,7 +3,7 @@ export { type FormTask, sendingTopic } from './items/formTask';
 export type { TodoTask } from './items/todoTask';
 export { loadBasicDataQuene } from './lists/basicData';
 export { initData } from './lists/initData';
-export { loadTaskDataQuene } from './lists/todos';
+export { loadTaskDataQuene, loadTodosForPage } from './lists/todos';
 export { projectQueues } from './ProjectQueues';
 export { randomKey } from './randomKey';
 export { reportDownloads } from './reportDownloads';

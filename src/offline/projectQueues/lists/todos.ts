@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import { reachesServer } from '#/transport/network/connection';
+import { isUnanswered } from '#/transport/RequestError';
 import { getData } from '#/transport/restPlaceholders';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { TodoRecord, TodoTask } from '../items/todoTask';
@@ -73,4 +74,14 @@ export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoT
   const queue = await TaskManager.taskDataTaskQueue();
   if (!offline && reachesServer()) await turns('todos', () => update(queue, projectId));
   return queue;
+};
+
+/** The same for pages. If the server does not answer, they show the to-dos on the device. */
+export const loadTodosForPage = async (): Promise<TaskQueue<TodoTask>> => {
+  try {
+    return await loadTaskDataQuene(false);
+  } catch (error) {
+    if (!isUnanswered(error)) throw error;
+    return TaskManager.taskDataTaskQueue();
+  }
 };

@@ -4,7 +4,14 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, size, space, stateTag } from '#/core/tokens';
-import { type FormTask, queueTopic, type TaskItemState, TaskItemStates, TaskManager } from '#/offline/projectQueues';
+import {
+  type FormTask,
+  isSent,
+  queueTopic,
+  type TaskItemState,
+  TaskItemStates,
+  TaskManager,
+} from '#/offline/projectQueues';
 import { reopenForm } from '#/offline/waitingForms';
 import { sendForms } from '#/offline/waitingForms/sendForms';
 import { FootBar } from '#/records';
@@ -123,7 +130,8 @@ const clear = async (): Promise<void> => {
   try {
     const queue = await TaskManager.formDataTaskQueue();
     await queue.clearTask(synchronized);
-    const left = queue.taskItems.length;
+    // Some sent forms stay, too, because unsent ones depend on them.
+    const left = queue.taskItems.filter((form) => !isSent(form)).length;
     Toast.hide();
     if (left) Toast.info(t('日志清除成功，{{count}}条未同步单据已保留', { count: left }), 3);
     else Toast.success(t('日志清除成功'), 1);

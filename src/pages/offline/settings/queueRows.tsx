@@ -1,10 +1,10 @@
-import { type ReactNode, useCallback } from 'react';
+import type { ReactNode } from 'react';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import {
   loadBasicDataQuene,
-  loadTaskDataQuene,
+  loadTodosForPage,
   reportDownloads,
   type TaskItem,
   TaskItemStates,
@@ -66,7 +66,4 @@ export const OfflineBasicDataRowItemView = (props: OfflineRowProps) => (
 );
 
 /** Loads the to-dos from the server each time the user returns, unless the project is offline. */
-export function OfflineTaskDataRowItemView(props: OfflineRowProps) {
-  const load = useCallback(() => loadTaskDataQuene(false), []);
-  return <QueueRow {...props} load={load} />;
-}
+export const OfflineTaskDataRowItemView = (props: OfflineRowProps) => <QueueRow {...props} load={loadTodosForPage} />;

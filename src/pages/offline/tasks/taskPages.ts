@@ -1,6 +1,6 @@
 import {
   loadBasicDataQuene,
-  loadTaskDataQuene,
+  loadTodosForPage,
   type TaskItem,
   type TaskItemState,
   TaskItemStates,
@@ -86,7 +86,7 @@ const basicData: TaskPageSettings = {
 
 const todoData: TaskPageSettings = {
   title: '我的待办数据',
-  load: anyQueue(() => loadTaskDataQuene(false)),
+  load: anyQueue(loadTodosForPage),
   tabs: [
     {
       name: '待离线',

@@ -30,7 +30,7 @@ const ofJob = (job: BillJob): Transfer => {
     id,
     kind: type,
     title: t(title),
-    subTitle: `${t(timeText)}${subTitle}`,
+    subTitle: `${t(timeText)}${subTitle.replace(/[^ ()]+/g, (state) => t(state))}`,
     // Never show a full ring, because it would mean that the download is complete.
     progress: isMoving ? Math.min(progress ?? 0, total - 1) : undefined,
     total: isMoving ? Math.max(total, 1) : undefined,
