@@ -12,7 +12,7 @@ const logOut = async (page: Page) => {
   await page.getByRole('tab', { name: '我的' }).click();
   // A button ignores a press that follows another one too quickly.
   await expect(async () => {
-    await page.getByRole('button', { name: '退出登录' }).click();
+    if (!(await confirm.isVisible())) await page.getByRole('button', { name: '退出登录' }).click();
     await expect(confirm).toBeVisible({ timeout: 300 });
   }).toPass();
   await confirm.click();

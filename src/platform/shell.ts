@@ -20,6 +20,9 @@ export const onBack = (listener: () => boolean): (() => void) => {
   return () => subscription.remove();
 };
 
+/** Only browsers have a history that must follow the pages. */
+export const countOpenPages = (_count: number): void => undefined;
+
 export const exitApp = async (): Promise<void> => {
   if (Platform.OS !== 'android') throw new Unavailable(t('请手动关闭应用'));
   BackHandler.exitApp();

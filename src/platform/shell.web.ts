@@ -14,7 +14,21 @@ let byScript = false;
 /** Set while a refused "back" is being undone. The pages must not see that step either. */
 let returning = false;
 
+let openPages = 0;
+
+/** Set while the browser leaves out the entries of closed pages. */
+let skipping = false;
+
+/** The navigator reports how many pages are open, before it writes the history. */
+export const countOpenPages = (count: number): void => {
+  openPages = count;
+};
+
 const watchScripts = () => {
+  for (const name of ['pushState', 'replaceState'] as const) {
+    const write = history[name].bind(history);
+    history[name] = (state, ...rest) => write({ ...state, openPages }, ...rest);
+  }
   const go = history.go.bind(history);
   history.go = (distance) => {
     byScript = true;
@@ -34,11 +48,18 @@ const onPopState = (event: PopStateEvent) => {
     return;
   }
   if (lastStep >= 0) return;
-  if ([...backListeners].reverse().some((listener) => listener())) {
+  if (!skipping && [...backListeners].reverse().some((listener) => listener())) {
     // The browser has already gone back. Hide that from the pages and restore the address.
     event.stopImmediatePropagation();
     returning = true;
     history.go(-lastStep);
+    return;
+  }
+  // If several pages close at once, the navigator goes back by one entry at most. The others would open them again.
+  skipping = !!window.navigation && openPages > 1 && event.state?.openPages >= openPages;
+  if (skipping) {
+    event.stopImmediatePropagation();
+    history.back();
   }
 };
 

@@ -3,6 +3,7 @@ import { useCallback } from 'react';
 import { findPageByKey } from '#/core/lookup';
 import type { RegisteredView } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
+import { countOpenPages } from '#/platform/shell';
 import { pageAddress } from '#/platform/window/page';
 import { MissingPage } from './MissingPage';
 import { PageBoundary } from './PageBoundary';
@@ -30,7 +31,8 @@ interface Props extends StackSettings {
 const linking = {
   prefixes: [],
   getStateFromPath: () => undefined,
-  getPathFromState: () => {
+  getPathFromState: ({ routes }: { routes: readonly unknown[] }) => {
+    countOpenPages(routes.length);
     const { path = '', query } = pageAddress() ?? {};
     return query ? `${path}?${query}` : path;
   },
