@@ -39,7 +39,7 @@ export const transferLockName = (folder: string, queue: string): string => `tran
 /** Every list of documents loads again after this event. */
 export const documentsChanged = ownTopic('documentsChanged');
 
-type Given = 'containerId' | 'projectId' | 'baseUrl' | 'moduleCode' | 'folderName';
+type Given = 'containerId' | 'workspaceId' | 'projectId' | 'baseUrl' | 'moduleCode' | 'folderName';
 /** Where files go to or come from. Files that were selected together have the same `choice`. */
 export type TransferPlace = Pick<FileTaskItem, Given> & { choice?: string };
 

@@ -41,6 +41,8 @@ export interface FileTaskItem {
   progress: number;
   updateTime: number;
   containerId: Id;
+  /** The version to which the file belongs, if it was chosen in another one. */
+  workspaceId?: Id;
   projectId?: Id | null;
   baseUrl?: string;
   /** The module that the file belongs to. */

@@ -224,6 +224,16 @@ test('queued drawings still arrive after their project goes offline, and a clean
   setOfflineModal(false);
 }, 30_000);
 
+test('a drawing of another design stage is downloaded from the version to which it belongs', async () => {
+  const client = start();
+  const files = await list(client, '601', 0);
+  // The version of the stage contains it, too.
+  await new client.BlueprintPackageDownloader().downloadMultiItems(files, '901');
+  await client.settled();
+  const { rows } = await new client.BlueprintManagerBase().packages();
+  expect(rows.map(({ fileId, versionId }) => [fileId, versionId])).toContainEqual(['6011', '901']);
+});
+
 test('drawings chosen before a change of project are queued in the project where they were chosen', async () => {
   const client = start();
   const files = await list(client, '601', 0);

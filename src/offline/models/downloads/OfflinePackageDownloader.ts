@@ -77,9 +77,10 @@ export class OfflinePackageDownloader {
     for (const item of queue.taskItems.filter(isMeant)) await queue.deleteTask(item);
   }
 
-  private async add(queue: FileTask, { fileId, name, versionIndex = 1 }: StoredFile, containerId: Id, choice: string) {
+  private async add(queue: FileTask, file: StoredFile, containerId: Id, choice: string) {
+    const { fileId, name, versionIndex = 1, workspaceId } = file;
     const { projectId, baseUrl } = this.manager;
-    const place = { containerId, projectId, baseUrl, folderName: '', choice };
+    const place = { containerId, workspaceId, projectId, baseUrl, folderName: '', choice };
     await queue.addDownloadTask({ fileId, name, versionIndex, size: 0 }, place);
     queue.runTask(choice);
   }

@@ -1,6 +1,6 @@
 import { DOCTYPE_DRAWING, docTypeToBaseUrl } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
 import { copyFile, exists, folders, stat, unlink, writeFile } from '#/platform/storage/files';
@@ -87,9 +87,7 @@ export const packageTransport = (): Transport => {
 
   /** Downloads everything into a temporary folder, so that the following steps need no network. */
   const collect = async (item: FileTaskItem, folder: string, callbacks: TransferCallbacks) => {
-    const { containerId: versionId, fileId = '', versionIndex = 1, baseUrl } = item;
-    const list = await data.getModelList(data.projectId, versionId, baseUrl);
-    const { workspaceId = versionId } = list?.find((file) => sameId(file.fileId, fileId)) ?? {};
+    const { containerId: versionId, workspaceId = versionId, fileId = '', versionIndex = 1 } = item;
     const additions = `${folder}/additions`;
     const archive = `${folder}/package.zip`;
     const address = await addressOf(fileId, workspaceId);
