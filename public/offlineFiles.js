@@ -28,11 +28,16 @@ self.addEventListener('fetch', (event) => {
 
 const clientFile = async (request) => (await caches.match(request)) ?? fetch(request);
 
+const SECONDS_TO_ANSWER = 3;
+
 async function start(request) {
-  const page = await fetch(request).catch(() => undefined);
+  const answer = fetch(request).catch(() => undefined);
+  // A device may have a network that leads nowhere.
+  const late = new Promise((done) => setTimeout(done, SECONDS_TO_ANSWER * 1000));
+  const page = await Promise.race([answer, late]);
   // A gateway answers for a server that is down.
   if (page && page.status < 500) return page;
-  return (await caches.match(startPage)) ?? page ?? Response.error();
+  return (await caches.match(startPage)) ?? (await answer) ?? Response.error();
 }
 
 const find = async (names) => {
