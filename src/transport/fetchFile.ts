@@ -2,7 +2,7 @@ import { NoAnswer } from '#/platform/http';
 import { readFile, writeFile } from '#/platform/storage/files';
 import { download, stopDownload, TransferFailed } from '#/platform/transfer';
 import { fetchRaw, noAnswer } from './fetch';
-import type { RequestOptions } from './options';
+import { methodOf, type RequestOptions } from './options';
 import { RequestError } from './RequestError';
 import { textAnswer } from './textAnswer';
 
@@ -32,8 +32,8 @@ export const fetchFile = async (
   base: string,
   localPath: string,
 ): Promise<FileAnswer> => {
-  const { method = 'GET', headers = {}, progress, signal } = options;
-  if (method !== 'GET') {
+  const { headers = {}, progress, signal } = options;
+  if (methodOf(options) !== 'GET') {
     const reply = await fetchRaw(path, options, base);
     await writeFile(localPath, await reply.base64(), 'base64');
     return answer(reply.status, localPath);

@@ -85,7 +85,11 @@ export interface OuterOptions extends RequestOptions {
   uploadProgress?: (sent: number, total: number, task: RequestTask) => void;
 }
 
-export const isRead = ({ method = 'GET' }: RequestOptions): boolean => ['GET', 'HEAD'].includes(method);
+/** Web modules and settings on the server may leave the method out, or write it in lower case. */
+export const methodOf = ({ method }: RequestOptions): NonNullable<RequestOptions['method']> =>
+  (method || 'GET').toUpperCase() as NonNullable<RequestOptions['method']>;
+
+export const isRead = (options: RequestOptions): boolean => ['GET', 'HEAD'].includes(methodOf(options));
 
 export const wantsCopyFirst = ({ kind, useCache = kind === 'copyFirst' }: OuterOptions): boolean => useCache;
 

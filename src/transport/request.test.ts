@@ -305,6 +305,8 @@ describe('without network', () => {
   test('the offline copy is returned, unless the request needs the server', async () => {
     jest.spyOn(client.requestSlots, 'requestJSON').mockResolvedValue({ data: ['一标段'] });
     expect(await client.requestJSON(path, { method: 'GET' })).toEqual({ data: ['一标段'] });
+    // Many libraries of web modules write the method like this.
+    expect(await client.fetchNative(path, { method: 'get' as 'GET' })).toEqual({ data: ['一标段'] });
     const others: RequestOptions[] = [{ method: 'GET', forceFetch: true }, { method: 'POST' }];
     for (const options of others) await expect(client.requestJSON(path, options)).rejects.toThrow('暂无网络');
     // Pictures are requested this way.

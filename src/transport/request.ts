@@ -17,6 +17,7 @@ import {
   isRead,
   type JsonReply,
   keepsCopy,
+  methodOf,
   type OuterOptions,
   type RequestOptions,
   storeOf,
@@ -81,7 +82,6 @@ export const registerCacheManager = (manager: CacheManager): void => {
 /** `readSettings` removes their null values later. Web modules receive the records with them. */
 const settings = new Set(['extData', 'config']);
 
-const methodOf = (options: RequestOptions) => options.method ?? 'GET';
 const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
@@ -212,7 +212,7 @@ export const requestJSON = async <T = unknown>(
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
   // Copies are found by the method, too.
-  const options: RequestOptions = { method: 'GET', ...given };
+  const options: RequestOptions = { ...given, method: methodOf(given) };
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
   const keep = requestSlots.replyKeeper(options);
@@ -246,9 +246,10 @@ export function requireList<T>(reply: JsonReply<T[] | undefined> | null | undefi
 /** Returns the raw response, or nothing if the login page has opened. */
 export const requestSimple = async (
   path: string,
-  options: RequestOptions,
+  given: RequestOptions,
   base?: string,
 ): Promise<HttpAnswer | undefined> => {
+  const options: RequestOptions = { ...given, method: methodOf(given) };
   if (answersOffline(options)) {
     refuseOfflineWrite(path, options);
     const copy = await requestSlots.requestSimple(path, options, base);
