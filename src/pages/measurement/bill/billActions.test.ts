@@ -5,8 +5,19 @@ import type { MeasurementInfo } from '#/services/measurement';
 import { billActions } from './billActions';
 import * as loads from './loadBill';
 import * as sends from './sendMeasured';
+import { presentBill } from './useMeasurement';
 
 afterEach(() => jest.restoreAllMocks());
+
+test('a result is not submitted if its user has logged out while the bill was compared with the server', async () => {
+  storage.saveLoginToken('own', '9001');
+  const bill = { inspectionInfo: { id: 5 } as MeasurementInfo, progressInfos: [] };
+  jest.spyOn(loads, 'loadBill').mockImplementation(async () => {
+    storage.saveLoginToken('next', '9042');
+    return bill;
+  });
+  await expect(presentBill(bill)).rejects.toThrow();
+});
 
 test.each([
   ['is submitted', 'its own', '2001', 1],

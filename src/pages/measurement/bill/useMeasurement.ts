@@ -8,6 +8,7 @@ import { RECORDS_CHANGED } from '#/services/bills/changes';
 import type { Written } from '#/services/bills/slots';
 import type { MeasurementBody, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';
 import { withChange } from '#/services/measurement/changes';
+import { presentPlace } from '#/services/tenant/place';
 import { reachesServer } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -46,15 +47,17 @@ export async function saveChange(billId: Id, body: MeasurementBody): Promise<Wri
 
 /**
  * The current version of the bill, since the user may have continued on another device. If the server can't be reached,
- * returns the version on the page.
+ * returns the version on the page. Rejects if the user has gone to another project meanwhile.
  */
 export async function presentBill(shown: OpenedBill): Promise<OpenedBill> {
   if (!reachesServer()) return shown;
   Toast.loading('', 60);
-  const present = await loadBill(storage.loadProject(), shown.inspectionInfo.id).catch((error) =>
+  const place = presentPlace();
+  const present = await loadBill(place.projectId, shown.inspectionInfo.id).catch((error) =>
     logError('measurement', error),
   );
   Toast.hide();
+  place.check();
   return present && reachesServer() ? present : shown;
 }
 

@@ -5,6 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, Notice, type RecordAction } from '#/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { removalOfDraft, submitBill } from '../bill/billActions';
 import type { OpenedBill } from '../bill/loadBill';
 import { presentBill, useMeasurement } from '../bill/useMeasurement';
@@ -40,7 +41,11 @@ export default function MeasurementEditPage(props: Props) {
     const send = async () => (await submitBill(await presentBill(opened), opened)) && close();
     return [
       ...(mayRemove ? [removalOfDraft(shown, close)] : []),
-      { text: t('提交'), tone: 'main', onPress: () => void send() },
+      {
+        text: t('提交'),
+        tone: 'main',
+        onPress: () => void send().catch((error) => showFailure(reasonOf(error, t('提交测量数据失败')))),
+      },
     ];
   };
   // The bill may have been submitted in another window, or by a request whose reply was lost.
