@@ -1,5 +1,7 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
-import './files/storedFiles';
+import { storedFileSlots } from '#/widgets/media/useStoredFile';
+
+storedFileSlots.fileUrl = async (...file) => (await import('./files/storedFiles')).storedFileUrl(...file);
 
 export const media = {
   pages: {

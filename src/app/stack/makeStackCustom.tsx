@@ -1,11 +1,10 @@
 import { NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { findPageByKey } from '#/core/lookup';
-import type { RegisteredView } from '#/core/registry';
+import { lazyParts, type RegisteredView } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
 import { countOpenPages } from '#/platform/shell';
 import { pageAddress } from '#/platform/window/page';
-import { MissingPage } from './MissingPage';
 import { PageBoundary } from './PageBoundary';
 import { PageFrame } from './PageFrame';
 import { options, Stack } from './Stack';
@@ -23,6 +22,8 @@ interface Props extends StackSettings {
   routes: Record<string, RegisteredView>;
   onRef(instance: StackInstance): void;
 }
+
+const MissingPage = lazyParts(() => import('./MissingPage'))('MissingPage');
 
 /**
  * Makes the browser's back and forward keys work without writing pages or their parameters into the address, where

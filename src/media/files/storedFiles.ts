@@ -7,7 +7,7 @@ import {
   getBimFileUrlThumbnail,
   getVideoThumbnailUrl,
 } from '#/transport/uploads/addresses';
-import { type StoredKind, storedFileSlots } from '#/widgets/media/useStoredFile';
+import type { StoredKind } from '#/widgets/media/useStoredFile';
 
 const lookUps: Record<StoredKind, (objectId: string) => Promise<string | undefined>> = {
   picture: (objectId) => getBimFileUrl2(objectId),
@@ -56,5 +56,3 @@ export const thumbnailUrl = (objectId: string, size: string): Promise<string | u
     if (!address || !(await isTooLarge(address))) return address;
     return (await getBimFileUrlThumbnail(objectId)) ?? address;
   });
-
-storedFileSlots.fileUrl = storedFileUrl;
