@@ -376,6 +376,26 @@ test('the problem of an outside firm is updated together with its bill, but only
   await waitFor(async () => expect(await problems()).toHaveLength(2));
 });
 
+test('if several people review a bill, the problem of an outside firm is closed only after the last one', async () => {
+  const source = { sourceModuleCode: 'Tellan_ThirdPartyList_Mobile', sourceExtData: JSON.stringify({ id: 800 }) };
+  const reviewers = [{ userId: 51 }, { userId: 3001 }];
+  await become('zhangjian');
+  const id = await raise({ ...source, multiReview: true, reviewers });
+  await become('ligong');
+  await followUp('rectify', await open(id));
+  const closed = async () =>
+    (await server.requests()).filter(({ path }) => path.endsWith('/appUpdateRectificationInfoById')).length;
+  for (const [name, state, notices] of [
+    ['wangjian', 'unreviewed', 0],
+    ['zhanggong', 'reviewed', 1],
+  ] as const) {
+    await become(name);
+    expect(await followUp('review', await open(id))).toBe(true);
+    expect((await open(id)).inspectionInfo.qcState).toBe(state);
+    await waitFor(async () => expect(await closed()).toBe(notices));
+  }
+});
+
 test('each count equals the length of its list, and drafts are only shown to their authors', async () => {
   await become('zhangjian');
   await client.quality.requests.save('2001', 'practice', draft({ inspectionType: 'practice' }));

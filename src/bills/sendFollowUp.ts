@@ -15,6 +15,7 @@ import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import { showSubmitted } from '#/records/form/showSubmitted';
 import type { BillDetail } from '#/services/bills';
+import { needsMoreReviews } from '#/services/bills/needsMoreReviews';
 import type { Notice } from '#/services/bills/notices';
 import type { StoredRecord } from '#/transport/uploads/storedRecord';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -116,8 +117,9 @@ export async function sendFollowUp(
     Toast.fail(uploadFailure(error, t('上传图片失败！')), 1);
     return false;
   }
-  const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED;
-  const notice = closes ? problemNotice(detail.inspectionInfo, 'closed') : undefined;
+  const { inspectionInfo: bill } = detail;
+  const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED && !needsMoreReviews(bill);
+  const notice = closes ? problemNotice(bill, 'closed') : undefined;
   let sent: Awaited<ReturnType<typeof requestOf>>;
   try {
     sent = await requestOf(projectId, feature, step, detail, input, stored, submitKey, notice);

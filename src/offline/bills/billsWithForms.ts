@@ -19,6 +19,7 @@ import { type Id, isLocalId, isOneOfIds, localId, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
+import { needsMoreReviews } from '#/services/bills/needsMoreReviews';
 import { unseenStep } from '#/services/bills/unseenSteps';
 import type { MeasurementBody } from '#/services/measurement';
 import { changedInfo } from '#/services/measurement/changes';
@@ -80,9 +81,8 @@ const stateOnServer = ({ dataType, body = {}, record = body }: FormTask, waiting
     return stateInfo?.needRectification ? QC_STATE_UNRECTIFIED : QC_STATE_UNQUALIFIED;
   }
   if (waiting === QC_STATE_REVIEW_NEW_SUBMIT) {
-    const waitsForOthers = bill.multiReview && bill.reviewers?.some((one) => !one.reviewed && !isMe(one.userId));
     if (status === STATUS_NOT_ACCEPTED) return QC_STATE_UNRECTIFIED;
-    return waitsForOthers ? QC_STATE_UNREVIEWED : QC_STATE_REVIEWED;
+    return needsMoreReviews(bill) ? QC_STATE_UNREVIEWED : QC_STATE_REVIEWED;
   }
   if (inspectionType !== 'practice' && needRectification !== false) return QC_STATE_UNRECTIFIED;
   return inspectionType.startsWith('acceptance') ? QC_STATE_ACCEPTED : QC_STATE_REVIEWED;
