@@ -234,11 +234,17 @@ const batchWithPlace = async (
   }
 };
 
+const discard = async (id: Id): Promise<void> => {
+  const tasks = (await waitingForms(INSPECTION_FORM)).filter(isOf(id));
+  if (tasks.length) await projectQueues().formDataTask.deleteTask(...tasks);
+};
+
 /** The offline changes of forms. Each is queued separately, so that it can be corrected or discarded. */
 export const offlineForms = {
   serverId,
 
   waits: async (id: Id): Promise<boolean> => (await waitingChanges()).some(isOf(id)),
+  discard: (id: Id) => turns('forms', () => discard(id)),
   detail: async (projectId: Id, id: Id) => (await needForm(projectId, id)).form,
   current: async (projectId: Id, id: Id) => dueAt(await needForm(projectId, id)),
 
@@ -277,8 +283,7 @@ export const offlineForms = {
   remove: (projectId: Id, known: Id) =>
     turns('forms', async () => {
       const id = serverId(known);
-      const tasks = (await waitingForms(INSPECTION_FORM)).filter(isOf(id));
-      if (tasks.length) await projectQueues().formDataTask.deleteTask(...tasks);
+      await discard(id);
       if (isLocalId(id)) return {};
       const url = inspectionFormPaths.detail(projectId, id);
       await queue({ url, method: 'DELETE', formId: id, content: t('删除单据') });

@@ -17,6 +17,8 @@ interface FormsHere extends Forms {
   serverId(id: Id): Id;
   /** Whether a change of the form waits here, such as its creation. */
   waits(id: Id): Promise<boolean>;
+  /** Discards all changes of a form that wait here. */
+  discard(id: Id): Promise<void>;
   add: typeof api.addInspectionForm;
   detail: typeof api.getInspectionFormDetail;
   current: typeof api.getInspectionFormCurrentProcedure;
@@ -46,8 +48,12 @@ const server: Forms & Pick<FormsHere, 'add'> = {
       body: { ...place, records: [] },
       submitKey,
     }),
-  remove: async (projectId, formId) =>
-    withChangeNoted(await api.deleteInspectionForm(projectId, formId), { method: 'DELETE', formId }),
+  remove: async (projectId, formId) => {
+    const answer = await api.deleteInspectionForm(projectId, formId);
+    // The server would refuse them.
+    await (await inspectionFormSlots.load?.())?.discard(formId);
+    return withChangeNoted(answer, { method: 'DELETE', formId });
+  },
   addRecord: async (projectId, formId, record, submitKey) =>
     withChangeNoted(await api.submitInspectionFormRecords(projectId, formId, record, submitKey), {
       method: 'POST',
