@@ -9,7 +9,7 @@ import { color } from '#/core/tokens';
 import type { AnyTopic } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
 import { FOLLOWED } from '#/services/bills/notices';
-import { reachesServer } from '#/transport/network/connection';
+import { useReachesServer } from '#/transport/network/connection';
 import type { QueryValues } from '#/transport/query';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -84,6 +84,7 @@ interface HeaderProps {
 
 /** The buttons in the header of the list. */
 function HeaderItems({ navigation, range, onRange }: HeaderProps) {
+  const isOnline = useReachesServer();
   const isNewer = predicates.isFixPointV2();
   const entries = [
     (!isNewer || predicates.hasFixPointTempCreateAuthority()) && {
@@ -92,7 +93,7 @@ function HeaderItems({ navigation, range, onRange }: HeaderProps) {
       run: () => visitUnplanned(navigation),
     },
     isNewer &&
-      reachesServer() &&
+      isOnline &&
       predicates.hasFixPointBatchAssignmentAuthority() && {
         key: 'assign',
         title: t('转派'),

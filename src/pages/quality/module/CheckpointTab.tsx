@@ -50,10 +50,9 @@ interface Props {
 
 /** The checkpoints of a catalogue, each with buttons for its bills, its standard and a new bill. */
 export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, onCreate }: Props) {
-  // Offline, the project has one catalogue for all types of buildings.
-  const hasKinds = hasBuildingMenu && reachesServer();
   const kinds = useRecords({
-    load: async () => (hasKinds ? requireList(await getProjectTypeItems()) : []),
+    // Offline, the project has one catalogue for all types of buildings.
+    load: async () => (hasBuildingMenu && reachesServer() ? requireList(await getProjectTypeItems()) : []),
     query: null,
   });
   const [chosen, setChosen] = useState(0);
