@@ -4,6 +4,7 @@ import { saveCacheForm } from '#/offline/waitingForms';
 import { quality } from '#/pages/quality/settings/quality';
 import type { BillInfo } from '#/services/bills';
 import { billActions } from './billActions';
+import { submitDraft } from './submitDraft';
 
 const people = {
   inspector: { id: 31, rights: { Quality_Check: ['BrowseAll', 'ModifySelf', 'DeleteSelf'] } },
@@ -78,4 +79,15 @@ test.each([
   storage.saveProject(method, '滨江花园一期');
   await saveCacheForm({ url: '/quality/2001/qualityInventory/9001', method, formId: 9001, dataType: 'quality' });
   expect(billActions(quality, bill)).toMatchObject([{ text, question: { title } }]);
+});
+
+test('a draft that is still being loaded when its user logs out is not submitted by the next one', async () => {
+  storage.saveLoginToken('token', 1);
+  const editSubmit = jest.spyOn(quality.requests, 'editSubmit');
+  const loadBill = async () => {
+    storage.saveLoginToken('next', 2);
+    return { inspectionInfo: bill, progressInfos: [] };
+  };
+  await submitDraft({ ...quality, loadBill }, bill);
+  expect(editSubmit).not.toHaveBeenCalled();
 });

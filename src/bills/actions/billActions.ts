@@ -20,7 +20,6 @@ import { submitDraft } from './submitDraft';
 
 /** Actions that a page performs in its own way. */
 interface OwnWays {
-  submit?: () => void;
   remove?: () => void;
   /** Only set if the whole bill is loaded. */
   edit?: () => void;
@@ -45,7 +44,7 @@ export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays =
       tone: 'main',
       // A card does not show the whole bill, so ask before it is submitted.
       question: { title: t('是否提交该单据？'), text: bill.description ?? '', confirm: t('提交') },
-      onPress: own.submit ?? (() => void submitDraft(feature, bill)),
+      onPress: () => void submitDraft(feature, bill),
     };
   const edit: Offer<BillInfo> = () => own.edit && { text: t('编辑'), tone: 'second', onPress: own.edit };
   const rectify: Offer<BillInfo> = () =>

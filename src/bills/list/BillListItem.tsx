@@ -9,19 +9,12 @@ import { type BillFeature, billActions, openBill, stateOfBill } from '..';
 
 export interface BillListItemProps {
   item: ListRow<BillInfo>;
-  index?: number;
-  /** Handles submitting and deleting in place of the card. */
-  onCellAction?: (item: ListRow<BillInfo>, index: number, action: 'submit' | 'delete') => void;
 }
 
 /** The card of a bill, for lists, to-dos and messages. */
-export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
+export function BillListItem({ feature, item }: BillListItemProps & { feature: BillFeature }) {
   const { value: bill } = item;
   const { inspectionType, description, files, videos } = bill;
-  const takenOver = onCellAction && {
-    submit: () => onCellAction(item, index, 'submit'),
-    remove: () => onCellAction(item, index, 'delete'),
-  };
   return (
     <RecordCard
       title={formatUnixtimestamp(bill.updateTime)}
@@ -29,7 +22,7 @@ export function BillListItem({ feature, item, index = 0, onCellAction }: BillLis
       note={bill.sourceModuleName}
       label={description}
       flag={inspectionType === TYPE_CODE_QUALITY_INSPECTION ? undefined : t(feature.types[inspectionType]?.name ?? '')}
-      actions={billActions(feature, bill, takenOver)}
+      actions={billActions(feature, bill)}
       onPress={() => openBill(feature, item)}
     >
       <RecordSummary

@@ -42,9 +42,7 @@ export function BillListView({ feature, keywords, onReload, ...query }: Props) {
       : undefined;
   const emptyText = onlineText ?? (isOffline ? offlineText() : undefined);
   const renderRow = useCallback(
-    ({ item, index }: RowInfo<BillInfo>) => (
-      <BillListItem feature={feature} item={{ key: String(item.id), value: item }} index={index} />
-    ),
+    ({ item }: RowInfo<BillInfo>) => <BillListItem feature={feature} item={{ key: String(item.id), value: item }} />,
     [feature],
   );
   return (

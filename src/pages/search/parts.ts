@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
 import type { AnyTopic } from '#/platform/events';
-import { deletePatrolInspection, MY_TO_DO_LIST } from '#/records/todo';
+import { MY_TO_DO_LIST } from '#/records/todo';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { getMaximumSegments } from '#/services/buildings';
 import { getFixPointInspectionPageList } from '#/services/fixedPoints';
@@ -92,11 +92,7 @@ export const searchParts: readonly SearchPart[] = [
       ],
     ),
     card: 'GroupListCellView',
-    cardProps: (value) => ({
-      ...asRow(value),
-      index: 0,
-      onCellAction: ({ baseUrl = '' }, values: object) => void deletePatrolInspection(baseUrl, { ...values }),
-    }),
+    cardProps: (value) => ({ ...asRow(value), index: 0 }),
   },
   {
     title: '定点巡视',

@@ -2,10 +2,7 @@ import { findViewByKey } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { GroupListCellView } from '#/records/menuLists/GroupListCellView';
 import {
-  deleteData,
-  deletePatrolInspection,
   refreshListAndNumber,
-  submitData,
   TO_DO_TYPE_FIX,
   TO_DO_TYPE_SAFETY,
   TO_DO_TYPE_STATISTIC,
@@ -18,30 +15,18 @@ import { TaskApprovalListCell } from './TaskApprovalListCell';
 
 /** A record that waits for the user, with the card of its feature. */
 export function ToDoCell({ item }: { item: ToDoItem }) {
-  const { id, inspectionType } = item;
-  const row = { key: String(id), value: item };
+  const row = { key: String(item.id), value: item };
   switch (item.toDoType) {
     case TO_DO_TYPE_SAFETY: {
       const Card = findViewByKey('SafetyOfflineListItem');
-      const act = (_item: unknown, _index: number, action: string) => {
-        if (action === 'submit') void submitData(null, id, String(inspectionType));
-        if (action === 'delete') void deleteData(null, id, String(inspectionType));
-      };
-      return Card ? <Card item={row} index={item.index} onCellAction={act} /> : null;
+      return Card ? <Card item={row} /> : null;
     }
     case TO_DO_TYPE_FIX: {
       const Card = findViewByKey('FixPointInspectionListCell');
       return Card ? <Card item={item} /> : null;
     }
     case TO_DO_TYPE_STATISTIC:
-      return (
-        <GroupListCellView
-          item={row as never}
-          index={item.index ?? 0}
-          config={{}}
-          onCellAction={({ baseUrl = '' }, values) => void deletePatrolInspection(baseUrl, values as never)}
-        />
-      );
+      return <GroupListCellView item={row as never} index={item.index ?? 0} />;
     case TO_DO_TYPE_TASK: {
       const task = item as unknown as ApprovalTask;
       const node = task.targetType === 'PlanTrackToDo' && planNodeOf(task);

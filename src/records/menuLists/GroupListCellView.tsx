@@ -7,7 +7,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, stateTag } from '#/core/tokens';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
 import type { BillPlace } from '#/services/bills';
-import { type ActionParams, type CellAction, type ListRecord, moduleUpdateKey } from '#/services/moduleData';
+import type { ListRecord } from '#/services/moduleData';
 import { PATROL } from '#/services/patrols';
 import { AppText } from '#/widgets/AppText';
 import type { ListRow } from '#/widgets/lists/sections';
@@ -19,13 +19,13 @@ import {
   deleteAction,
   type RecordAction,
   RecordCard,
-  runAction,
   type StateColours,
   StateTag,
   waitingActions,
 } from '..';
 import { patrolKind } from './patrolKinds';
 import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from './patrolRights';
+import { usePatrolRemoval } from './usePatrolRemoval';
 
 /** A record in a list. */
 export type CellRecord = ListRecord & PatrolRecord & BillPlace;
@@ -37,11 +37,13 @@ export interface GroupListCellProps {
   config?: Record<string, unknown>;
   dataKey?: string;
   navigation?: MaybeNavigator;
-  /** Asks the list to change a record. */
-  onCellAction?: (action: CellAction, params?: ActionParams) => void;
 }
 
-const deleteUrl = '/statistic/{projectId}/projectInspections/{inspectionType}/{id}';
+function DeleteAction({ record: { id = '', inspectionType = '', description } }: { record: CellRecord }) {
+  const remove = usePatrolRemoval();
+  const action = deleteAction(() => void remove(inspectionType, id, undefined, description));
+  return <CardAction action={action} record={description} />;
+}
 
 /** The card of a patrol record. The cards of other records extend it and replace what differs. */
 export class GroupListCellView<Props extends GroupListCellProps = GroupListCellProps> extends PureComponent<Props> {
@@ -55,17 +57,6 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
 
   onRectifyAction(record: CellRecord, _index: number): void {
     this.openForm(record, 'PatrolInspectionRectifyView', t('整改回复'));
-  }
-
-  onDeleteAction({ id, inspectionType }: CellRecord, _index: number): void {
-    const remove = () => {
-      if (!patrolKind(inspectionType)) return;
-      this.props.onCellAction?.(
-        { key: moduleUpdateKey, baseUrl: deleteUrl, actionType: 'delete', callback: () => undefined },
-        { projectId: storage.loadProject(), id, inspectionType },
-      );
-    };
-    runAction(deleteAction(remove));
   }
 
   /** Opens the record. The user's own draft opens in its form. */
@@ -124,10 +115,9 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     return <CardAction action={{ text: t(TYPE_NEW_NAME[1]), tone: 'main', onPress }} record={record.description} />;
   }
 
-  renderDeleteAction(record: CellRecord, index: number): ReactNode {
+  renderDeleteAction(record: CellRecord): ReactNode {
     if (!hasPatrolInspectionDeleteAuthority(record.inspectionType ?? '', record.creatorId)) return null;
-    const onPress = () => this.onDeleteAction(record, index);
-    return <CardAction action={{ text: t('删除'), tone: 'danger', onPress }} record={record.description} />;
+    return <DeleteAction record={record} />;
   }
 
   /** Shown if there are no actions for the record. */
@@ -148,7 +138,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     if (!rectify && !review) return null;
     return (
       // A delete button alone would stand out too much on a card. It is then only on the record's page.
-      <CardFoot flag={this.renderDeleteAction(record, index)}>
+      <CardFoot flag={this.renderDeleteAction(record)}>
         {review}
         {rectify}
       </CardFoot>

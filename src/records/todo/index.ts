@@ -1,19 +1,10 @@
-import { QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
-import type { BillTypeCode } from '#/services/bills';
-import { presentPlace } from '#/services/tenant/place';
-import { refreshListAndNumber } from '#/services/todo';
 import { noNetworkError } from '#/transport/deadLine';
 import { NetWorkUtil } from '#/transport/network';
-import type { QueryValues } from '#/transport/query';
-import { requireData } from '#/transport/request';
-import * as rest from '#/transport/restPlaceholders';
 import { toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
-import { showSubmitted } from '../form/showSubmitted';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
 import { fixPointToDos, loadTasks, localFixPointToDos, planToDos, safetyToDos, statisticToDos } from './sources';
 
@@ -118,50 +109,4 @@ export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promis
 export const getProjectNodeList = async (projectId: Id, asItems = false) => {
   const nodes = await planToDos(projectId);
   return asItems ? fromPlanNodes(nodes) : nodes;
-};
-
-const act = async (run: () => Promise<unknown>, done: string, failed: string): Promise<void> => {
-  try {
-    const { isQueued } = Object(await run());
-    if (isQueued) showSubmitted({ isQueued });
-    else Toast.info(done);
-  } catch (error) {
-    logError(failed, error);
-    Toast.info(failed);
-    return;
-  }
-  refreshListAndNumber();
-};
-
-/** Loaded on demand, because home pages only need the number of to-dos at their start. */
-const safety = () => import('#/services/safety');
-
-export const deleteData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
-  act(
-    async () =>
-      (await safety()).createDeleteSafetyInspection(storage.loadProject(), inspectionType as BillTypeCode, id),
-    t('删除成功'),
-    t('删除失败！'),
-  );
-
-const submitDraft = async (id: Id, type: BillTypeCode) => {
-  const { projectId, check } = presentPlace();
-  const { editSubmitSafetyInspection, getSafetyInspectionDetail } = await safety();
-  const { inspectionInfo: bill } = requireData(await getSafetyInspectionDetail(projectId, id, type));
-  // An earlier attempt may have succeeded although its reply was lost.
-  if (bill.qcState !== QC_STATE_STAGED) return undefined;
-  check();
-  return editSubmitSafetyInspection(projectId, id, type, bill, `safety-${id}-${bill.updateTime}`);
-};
-
-export const submitData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
-  act(() => submitDraft(id, inspectionType as BillTypeCode), t('提交成功'), t('提交失败'));
-
-/** Deletes a patrol item. The address contains the names of its values in braces. */
-export const deletePatrolInspection = (
-  address: string,
-  { navigation: _navigation, ...values }: QueryValues & { navigation?: unknown },
-): Promise<void> => {
-  Toast.loading('', 60);
-  return act(() => rest.deleteData(address, values as QueryValues), t('删除成功'), t('删除失败！'));
 };

@@ -2,21 +2,10 @@ import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import * as fixedPoints from '#/services/fixedPoints';
-import * as safetyBills from '#/services/safety';
-import * as safetyRequests from '#/services/safety/api';
 import * as api from '#/services/todo';
 import { NetWorkUtil } from '#/transport/network';
 import { Toast } from '#/widgets/overlay/Toast';
-import {
-  deleteData,
-  getStandardToDoList,
-  getStandardToDoListNum,
-  getToDoList,
-  getToDoListNum,
-  submitData,
-  type ToDoItem,
-  todoSlots,
-} from '.';
+import { getStandardToDoList, getStandardToDoListNum, getToDoList, getToDoListNum, type ToDoItem, todoSlots } from '.';
 
 const holds = { safety: true, statistics: true, rounds: true };
 const rounds: Record<string, fixedPoints.FixPointTask[]> = {
@@ -115,30 +104,4 @@ test('without a network, the rounds on the device are shown, and the count repor
   expect(tell).toHaveBeenCalledWith('暂无网络，请稍后重试');
   delete todoSlots.localFixPointTasks;
   expect(await failureOf(getToDoList)).toMatchObject({ OffNetWork: true });
-});
-
-test('a safety bill in the list is submitted once, as it was saved, and can be deleted', async () => {
-  const bill = { id: 'bill', qcState: 'staged', updateTime: 20, description: '临边无防护' };
-  jest.spyOn(safetyBills, 'getSafetyInspectionDetail').mockReturnValue(answer({ data: { inspectionInfo: bill } }));
-  const submit = jest.spyOn(safetyRequests, 'editSubmitSafetyInspection').mockReturnValue(answer({}));
-  const remove = jest.spyOn(safetyRequests, 'createDeleteSafetyInspection').mockReturnValue(answer({}));
-  const tell = jest.spyOn(Toast, 'info');
-  await submitData(null, 'bill', 'inspection');
-  bill.qcState = 'unrectified';
-  await submitData(null, 'bill', 'inspection');
-  await deleteData(null, 'bill', 'inspection');
-  expect(submit.mock.calls).toEqual([[expect.anything(), 'bill', 'inspection', bill, 'safety-bill-20']]);
-  expect(remove).toHaveBeenCalledTimes(1);
-  expect(tell.mock.calls.map(([text]) => text)).toEqual(['提交成功', '提交成功', '删除成功']);
-});
-
-test('a draft that is still being loaded when its user logs out is not submitted by the next one', async () => {
-  const bill = { inspectionInfo: { id: 'bill', qcState: 'staged' } };
-  jest.spyOn(safetyRequests, 'getSafetyInspectionDetail').mockImplementation(() => {
-    storage.saveLoginToken('next', 2);
-    return answer({ data: bill });
-  });
-  const submit = jest.spyOn(safetyRequests, 'editSubmitSafetyInspection').mockReturnValue(answer({}));
-  await submitData(null, 'bill', 'inspection');
-  expect(submit).not.toHaveBeenCalled();
 });

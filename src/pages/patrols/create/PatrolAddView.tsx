@@ -8,6 +8,7 @@ import { type Field, markUserSet, refuseWithDialog, validData } from '#/forms/en
 import { deleteAction, FormView, ObsoleteForm, type RecordAction, useRecordForm } from '#/records';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { patrolKinds } from '#/records/menuLists/patrolKinds';
+import { usePatrolRemoval } from '#/records/menuLists/usePatrolRemoval';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
 import { PendingView } from '#/transport/network/PendingView';
 import { useRecord } from '#/widgets/lists/useRecord';
@@ -15,7 +16,6 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { PatrolDetailView } from '../detail/PatrolDetailView';
 import type { HostedProps } from '../hosted';
 import { usePatrolCommit } from '../usePatrolCommit';
-import { usePatrolRemoval } from '../usePatrolRemoval';
 import { rememberPatrol } from './lastPatrol';
 import type { MakeFields } from './source';
 import { type AddParams, loadStartValues, type Start } from './startValues';

@@ -7,11 +7,11 @@ import { AppTheme } from '#/core/theme';
 import { DetailFrame, deleteAction, RecordHead, StateBand, WaitingNotice, waitingActions } from '#/records';
 import { patrolKind, patrolKinds } from '#/records/menuLists/patrolKinds';
 import { mayRectify, mayReview } from '#/records/menuLists/patrolRights';
+import { usePatrolRemoval } from '#/records/menuLists/usePatrolRemoval';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
 import type { BillDetail } from '#/services/bills';
 import { PATROL, type PatrolInfo } from '#/services/patrols';
 import { NoDataView } from '#/widgets/NoDataView';
-import { usePatrolRemoval } from '../usePatrolRemoval';
 import { PatrolFacts, PatrolHistory } from './PatrolDetailView';
 import { type PatrolTarget, usePatrol } from './usePatrol';
 
