@@ -28,10 +28,12 @@ interface VersionPlace {
 
 /** Loads all files of a version from the server, stores the list, and requests the packages for later downloads. */
 const refresh = async ({ docType, baseUrl }: VersionPlace, versionId: Id): Promise<StoredFile[]> => {
-  const projectId = storage.loadProject();
-  const files = await BimFileChooserPageUtil.downloadModelAndBlueprint(projectId, versionId, docType, baseUrl);
-  await new OfflineProjectDataStore().setModelList(projectId, versionId, files, baseUrl);
+  // The list belongs to the present user and project, even if another one is there when it arrives.
+  const store = new OfflineProjectDataStore();
   const orders = docType === DOCTYPE_MODEL ? new ModelOfflineStore() : new BlueprintOfflineStore();
+  const { projectId } = store;
+  const files = await BimFileChooserPageUtil.downloadModelAndBlueprint(projectId, versionId, docType, baseUrl);
+  await store.setModelList(projectId, versionId, files, baseUrl);
   orders.updateModelOfflineStatus(versionId, files).catch((error) => logError('packages to be made', error));
   return files;
 };
