@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, font } from '#/core/tokens';
+import { color, font, stateTag } from '#/core/tokens';
 import { type FileTaskItem, fileTask, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
 import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
@@ -23,7 +23,7 @@ interface Props {
 
 /** A notice that slides down over the list for a moment when a transfer has ended. */
 export function TransferTip({ onlyFailures }: Props) {
-  const [text, setText] = useState('');
+  const [{ text, ground }, setTip] = useState({ text: '', ground: '' });
   const offset = useRef(new Animated.Value(-height)).current;
   useEffect(() => {
     const move = (toValue: number) => Animated.timing(offset, { toValue, duration: 500, useNativeDriver: false });
@@ -33,16 +33,16 @@ export function TransferTip({ onlyFailures }: Props) {
       const item = key ? fileTask().findTaskItem(key) : undefined;
       if (started || !item || (item.taskState !== finished && item.taskState !== failed)) return;
       if (onlyFailures && item.taskState === finished) return;
-      setText(tipOf(item));
+      setTip({ text: tipOf(item), ground: stateTag[item.taskState === finished ? 'done' : 'act'].text });
       way?.stop();
       way = Animated.sequence([move(6), Animated.delay(2000), move(-height)]);
-      way.start(({ finished: isOver }) => isOver && setText(''));
+      way.start(({ finished: isOver }) => isOver && setTip({ text: '', ground: '' }));
     });
   }, [offset, onlyFailures]);
   return (
     <View role="status" style={styles.frame}>
       {text !== '' && (
-        <Animated.View style={[styles.tip, { transform: [{ translateY: offset }] }]}>
+        <Animated.View style={[styles.tip, { backgroundColor: ground, transform: [{ translateY: offset }] }]}>
           <AppText style={styles.text} numberOfLines={1} ellipsizeMode="middle">
             {text}
           </AppText>
@@ -68,7 +68,6 @@ const styles = StyleSheet.create({
     borderRadius: height / 2,
     paddingHorizontal: 13,
     justifyContent: 'center',
-    backgroundColor: '#C2410C',
   },
   text: { color: color.white, fontSize: font.body, textAlign: 'center' },
 });
