@@ -60,14 +60,21 @@ export const sentForms = (dataType: string): Promise<SentForm[]> =>
 export const isUntouched = ({ qcState, commitTime, updateTime }: BillInfo): boolean =>
   qcState === QC_STATE_STAGED || (commitTime !== undefined && commitTime === updateTime);
 
+/** The list of measurements leaves out their readings. Those of a submitted one never change. */
+const measurementFromList = (bill: BillInfo, known: BillInfo & { items?: unknown }): BillInfo => ({
+  ...known,
+  ...bill,
+  ...(known.qcState !== QC_STATE_STAGED && { items: known.items }),
+});
+
 /**
  * The page of a bill, made from its list. The readings of measurements are only on their page, so that must be known.
  */
 const detailFromList = (dataType: string, bill: BillInfo, earlier?: BillDetail): BillDetail | undefined => {
-  if (dataType === dataTypes.measurement)
-    return earlier && { ...earlier, inspectionInfo: { ...earlier.inspectionInfo, ...bill } };
   const unseen = isUntouched(bill) ? [] : [unseenStep(detailPath(dataType, bill), bill)];
-  return { inspectionInfo: bill, progressInfos: [...(earlier?.progressInfos ?? []), ...unseen] };
+  const progressInfos = [...(earlier?.progressInfos ?? []), ...unseen];
+  if (dataType !== dataTypes.measurement) return { inspectionInfo: bill, progressInfos };
+  return earlier && { inspectionInfo: measurementFromList(bill, earlier.inspectionInfo), progressInfos };
 };
 
 type Stored = () => Promise<JsonReply<unknown>>;

@@ -255,20 +255,24 @@ test('a user who has downloaded some bills also keeps those from lists and from 
 test.each([
   ['quality', 'download'],
   ['quality', 'todo'],
+  ['measurement', 'download'],
   ['patrol', 'todo'],
 ])('%s from a %s is shown offline as its list has shown it since', async (name, way) => {
   const kind = kinds[name] as Kind;
   await kind.login();
   await ways[way]?.(name, kind);
   const ask = await server.as('ligong');
+  // Only the page of a measurement contains its readings.
+  const { items } = (await ask(kind.detail)).json<{ inspectionInfo: { items?: object[] } }>().inspectionInfo;
   const body = { ...answer, inspectionId: kind.id, flawId: kind.id };
-  const path = name === 'patrol' ? `${patrol}/rectification` : '/quality/2001/qualityRectification/commit';
+  const path = name === 'patrol' ? `${patrol}/rectification` : `/${name}/2001/${name}Rectification/commit`;
   expect((await ask(path, { method: 'POST', body })).status).toBe(200);
   await rows(kind.open.replace('&qcState=unrectified&sources=REVIEWER', ''));
   await isNoted(kind);
   // The text of the step is only on the page of the bill.
   const step = expect.objectContaining({ billType: '整改', description: expect.stringContaining('不在本机') });
-  const bill = { ...answered, progressInfos: [step] };
+  const inspectionInfo = expect.objectContaining({ qcState: 'unreviewed', ...(items && { items }) });
+  const bill = { inspectionInfo, progressInfos: [step] };
   expect(await withoutServer(async () => [await isListed(kind), await read(kind.detail)])).toEqual(
     always([false, bill]),
   );

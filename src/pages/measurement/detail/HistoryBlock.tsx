@@ -1,12 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import {
-  BILL_TYPE_ITEM_INSPECT,
-  BILL_TYPE_ITEM_RECTIFY,
-  BILL_TYPE_ITEM_REVIEW,
-  formatUnixtimestamp,
-  tagOf,
-} from '#/core/constants';
+import { BILL_TYPE_ITEM_INSPECT, BILL_TYPE_ITEM_REVIEW, formatUnixtimestamp, tagOf } from '#/core/constants';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { color, space, stateTag } from '#/core/tokens';
@@ -76,7 +70,7 @@ interface Props {
 export function HistoryBlock({ step, open = false, children }: Props) {
   const [isOpen, setIsOpen] = useState(open);
   const { billType, items, description, files = [], lastRectificationDate: deadline } = step;
-  const isAnswer = billType === BILL_TYPE_ITEM_RECTIFY || billType === BILL_TYPE_ITEM_REVIEW;
+  const isAnswer = billType !== BILL_TYPE_ITEM_INSPECT;
   return (
     <View style={styles.block}>
       <StepHeader step={step} isOpen={isOpen} onPress={() => setIsOpen(!isOpen)} />
