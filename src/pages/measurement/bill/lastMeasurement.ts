@@ -34,8 +34,10 @@ const get = (): StartValues => {
   return { ...last, site: { selectedBuilding: building }, relevantBlueprint: undefined };
 };
 
+const store = (place: StartValues): void => LocalDataCacheProject.setProjectData(KEY, place);
+
 const set = (place: StartValues): void => {
-  LocalDataCacheProject.setProjectData(KEY, place);
+  store(place);
   const { id, name, segmentId } = place.site?.selectedBuilding ?? {};
   rememberPlace({ buildingId: id, buildingName: name, segmentId });
 };
@@ -44,9 +46,12 @@ const set = (place: StartValues): void => {
 export const lastMeasurement = {
   get,
   set,
-  /** Call this when the bill was submitted. The next one is usually for another room on the same floor. */
+  /**
+   * Call this when the bill was submitted. The next one is usually for another room on the same floor. The user may have
+   * recorded something in another building since, so this is not his last place.
+   */
   moveOn: (): void => {
     const { checkType, selectedPartial, site } = stored();
-    set({ checkType, selectedPartial, site: site && { ...site, selectedRoom: undefined } });
+    store({ checkType, selectedPartial, site: site && { ...site, selectedRoom: undefined } });
   },
 };
