@@ -15,3 +15,10 @@ test('a form restored after an interruption still contains the record from when 
     opened: { current: { description: '箱门未锁' } },
   });
 });
+
+test('a count that the user has not changed is not recorded as 0', () => {
+  const form = new Form(visitFields({ point: { pointTypeName: '电动车巡视' } as FixedPoint, record: {} }, true));
+  form.setValue('postNoteNum', 0);
+  const { cleanVehicleNum, postNoteNum } = form.loadData().values;
+  expect({ cleanVehicleNum, postNoteNum }).toEqual({ cleanVehicleNum: undefined, postNoteNum: 0 });
+});

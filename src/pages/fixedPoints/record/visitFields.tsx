@@ -16,13 +16,13 @@ const MAX_PHOTOS = 3;
 
 const counter = (dataKey: 'cleanVehicleNum' | 'postNoteNum', title: string, unit: string, value?: number): Field => ({
   dataKey,
-  // The field shows 0, so submit 0 even if the user doesn't change it.
-  value: value ?? 0,
+  // If the user has not counted, the row shows 0, but the record contains no number.
+  value,
   render: (field, change) => (
     <NumericStepperRow
       title={title}
       extTitle={unit}
-      value={field.value as number}
+      value={field.value as number | undefined}
       max={MOST}
       selectCallback={(count) => change(count)}
     />
