@@ -19,7 +19,10 @@ interface Unseen {
  * Replaces the history of a bill that the user knows only from a list. An answer has to name the newest step, so that
  * the server knows what the user has seen. This placeholder stands for its id until the answer is sent.
  */
-export const unseenStep = (path: string, { updateTime, qcState }: BillInfo): ProgressInfo => {
+export const unseenStep = (
+  path: string,
+  { updateTime, qcState }: Pick<BillInfo, 'updateTime' | 'qcState'>,
+): ProgressInfo => {
   const isReviewed = waitsForReview(qcState);
   const unseen: Unseen = { path, updateTime, isReviewed };
   return {

@@ -8,6 +8,11 @@ const { server, client } = clientAndServer(() => ({
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('./useReview') as typeof import('./useReview')),
   ...(require('./useMeasurement') as typeof import('./useMeasurement')),
+  ...(require('../record/saveItem') as typeof import('../record/saveItem')),
+  ...(require('#/offline/bills') as typeof import('#/offline/bills')),
+  ...(require('#/offline/waitingForms') as typeof import('#/offline/waitingForms')),
+  ...(require('#/services/bills') as typeof import('#/services/bills')),
+  ...(require('#/services/measurement') as typeof import('#/services/measurement')),
 }));
 
 test('a review can be started in offline mode', async () => {
@@ -26,4 +31,35 @@ test('a review can be started in offline mode', async () => {
   setOfflineModal(true);
   const { result } = renderHook(() => useReview(id));
   await waitFor(() => expect(result.current.records).toMatchObject([{ itemName: '垂直度' }]));
+});
+
+test('a review that was begun before the device has seen the rectification keeps its readings', async () => {
+  const { billSlots, sendOrQueue, answerFromBills, setOfflineModal, useMeasurement, useReview, saveReviewItem } =
+    client;
+  billSlots.sendOrQueue = sendOrQueue;
+  answerFromBills();
+  setOfflineModal(false);
+  const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=unrectified');
+  const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
+  const before = renderHook(() => useMeasurement(id));
+  await waitFor(() => expect(before.result.current.bill).toBeDefined());
+  before.unmount();
+  const body = { inspectionId: id, description: '已打磨' };
+  await (await server.as('ligong'))('/measurement/2001/measurementRectification/commit', { method: 'POST', body });
+  await client.getMeasurementInventoryAll('2001');
+
+  setOfflineModal(true);
+  const offline = renderHook(() => useReview(id));
+  await waitFor(() => expect(offline.result.current.records).toBeDefined());
+  const [item] = offline.result.current.records ?? [];
+  if (!item) throw new Error('nothing to measure');
+  const measured = { measurementRecords: [{ isOk: true, areaRecords: [] }] };
+  await saveReviewItem(offline.result.current, { ...item, ...measured }, 'review');
+  offline.unmount();
+
+  setOfflineModal(false);
+  const online = renderHook(() => useReview(id));
+  await waitFor(() => expect(online.result.current.bill?.progressInfos).toMatchObject([{ description: '已打磨' }]));
+  await waitFor(() => expect(online.result.current.records).toBeDefined());
+  expect(online.result.current.records).toMatchObject([measured]);
 });

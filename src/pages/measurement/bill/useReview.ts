@@ -3,11 +3,13 @@ import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
+import { unseenStep } from '#/services/bills/unseenSteps';
 import {
   getMeasurementReviewInfo,
   type MeasurementBill,
   type MeasurementItemRecord,
   type MeasurementReview,
+  measurementPaths,
   type ReviewBody,
 } from '#/services/measurement';
 import { withRecords } from '#/services/measurement/changes';
@@ -23,6 +25,8 @@ import { useMeasurement } from './useMeasurement';
 /** The review after the bill's last step. It has no id until it is saved on the server. */
 export interface Review extends Partial<MeasurementReview> {
   inspectionId: Id;
+  /** The placeholder for the rectification, in readings that were saved before the device had loaded it. */
+  unseenId?: Id;
 }
 
 /** If the server cannot be reached, this assumes that there is no review yet, so that the user can start one. */
@@ -35,11 +39,11 @@ const begunReview = async (id: Id): Promise<Partial<MeasurementReview> | null> =
   return reply?.data ?? null;
 };
 
-type Round = Pick<Review, 'inspectionId' | 'rectificationId'>;
+type Round = Pick<Review, 'inspectionId' | 'rectificationId' | 'unseenId'>;
 
 /** Stored data may belong to an earlier round, whose results no longer count. */
-const isOf = ({ rectificationId: round }: Round, one: { rectificationId?: Id }): boolean =>
-  !one.rectificationId || sameId(one.rectificationId, round);
+const isOf = ({ rectificationId, unseenId }: Round, one: { rectificationId?: Id }): boolean =>
+  !one.rectificationId || [rectificationId, unseenId].some((id) => sameId(one.rectificationId, id));
 
 /** Returns the queued readings of the review. */
 export const waitingReview = async (round: Round) => {
@@ -72,8 +76,9 @@ export function useReview(id: Id) {
   const isDue = measurement.bill?.inspectionInfo.qcState === QC_STATE_UNREVIEWED;
   const bill = isDue || measurement.isPresent ? measurement.bill : undefined;
   const round = bill?.progressInfos.at(-1)?.id;
+  const unseenId = bill && unseenStep(measurementPaths.detail(storage.loadProject(), id), bill.inspectionInfo).id;
   const list = useRecords({
-    load: async () => (bill ? [await loadReview({ inspectionId: id, rectificationId: round })] : []),
+    load: async () => (bill ? [await loadReview({ inspectionId: id, rectificationId: round, unseenId })] : []),
     query: { id, round },
     reloadOn: [RECORDS_CHANGED],
     keyOf: ({ inspectionId }) => String(inspectionId),
