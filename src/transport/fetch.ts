@@ -2,7 +2,14 @@ import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import { failOnDeadLine } from './deadLine';
-import { isChange, type JsonReply, type OuterOptions, type RequestOptions, type RequestTask } from './options';
+import {
+  isChange,
+  type JsonReply,
+  methodOf,
+  type OuterOptions,
+  type RequestOptions,
+  type RequestTask,
+} from './options';
 import { RequestError, refusalText } from './RequestError';
 import { checkAnswer, checkReceipt } from './receipt';
 import { noteServerTime } from './serverClock';
@@ -38,7 +45,7 @@ const cancellable = ({ signal }: RequestOptions): { task: RequestTask; signal: A
 
 export const fetchRaw = async (path: string, options: OuterOptions, base: string): Promise<HttpAnswer> => {
   const { task, signal } = cancellable(options);
-  const { method = 'GET', headers = {}, body, credentials = 'omit', timeout, progress, uploadProgress } = options;
+  const { headers = {}, body, credentials = 'omit', timeout, progress, uploadProgress } = options;
   const isOwn = isOwnServer(base + path);
   const exchange = (alive: () => void = () => undefined) => {
     const reportingTo = (report?: typeof progress) => (done: number, total: number) => {
@@ -47,7 +54,7 @@ export const fetchRaw = async (path: string, options: OuterOptions, base: string
     };
     return send({
       url: base + path,
-      method,
+      method: methodOf(options),
       headers,
       body,
       credentials,

@@ -86,7 +86,9 @@ const label = (path: string, options: RequestOptions) => `${methodOf(options)} $
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
 const mayHaveCopy = (path: string, options: RequestOptions): boolean =>
-  isRead(options) || keepsCopy(options) || (options.method === 'POST' && Boolean(requestSlots.isReadingPost?.(path)));
+  isRead(options) ||
+  keepsCopy(options) ||
+  (methodOf(options) === 'POST' && Boolean(requestSlots.isReadingPost?.(path)));
 
 /** In offline mode a change is not sent, so it must not look successful. */
 const refuseOfflineWrite = (path: string, options: RequestOptions): void => {
@@ -211,8 +213,8 @@ export const requestJSON = async <T = unknown>(
   given: RequestOptions = {},
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
-  // Copies are found by the method, too.
-  const options: RequestOptions = { ...given, method: methodOf(given) };
+  // Cached replies are found by the method, too. Web modules get them only if they write GET.
+  const options: RequestOptions = { method: 'GET', ...given };
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
   const keep = requestSlots.replyKeeper(options);
@@ -246,10 +248,9 @@ export function requireList<T>(reply: JsonReply<T[] | undefined> | null | undefi
 /** Returns the raw response, or nothing if the login page has opened. */
 export const requestSimple = async (
   path: string,
-  given: RequestOptions,
+  options: RequestOptions,
   base?: string,
 ): Promise<HttpAnswer | undefined> => {
-  const options: RequestOptions = { ...given, method: methodOf(given) };
   if (answersOffline(options)) {
     refuseOfflineWrite(path, options);
     const copy = await requestSlots.requestSimple(path, options, base);

@@ -1,7 +1,7 @@
 import { newKey } from '#/core/ids';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
-import type { RequestOptions } from './options';
+import { methodOf, type RequestOptions } from './options';
 
 /** Milliseconds after which a repeated change counts as a new one. */
 const SAME_CHANGE = 5 * 60_000;
@@ -21,7 +21,9 @@ const open = new Map<string, Change>();
  * Returns the idempotency key for a change without one. The key stays the same until the server has replied, so the
  * change is made only once, even if the browser repeats the request or the user tries again after a lost reply.
  */
-export const beginTry = ({ method, body = '', oneAtATime }: RequestOptions, address: string): string => {
+export const beginTry = (options: RequestOptions, address: string): string => {
+  const { body = '', oneAtATime } = options;
+  const method = methodOf(options);
   // After a new login or in another tenant, it is a different change.
   const owner = `${storage.getUserId()} ${storage.getTenantId()}`;
   const name = md5(`${owner} ${method} ${address} ${oneAtATime ? '' : body}`);

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { mediaAddress } from '#/platform/media/mediaAddress';
-import { type CacheCallback, hasContent, storeOf } from '#/transport/options';
+import { type CacheCallback, hasContent, methodOf, storeOf } from '#/transport/options';
 import type { JsonReply, RequestOptions } from '#/transport/request';
 import { tenantOf } from '#/transport/tenantHeader';
 import {
@@ -128,7 +128,7 @@ export const LocalDataFileLoader = {
     const tenant = tenantOf(asked);
     if (!owner) return () => undefined;
     const keep = async (name: string, value: JsonReply<unknown>, options: RequestOptions, server: string) => {
-      const mayBeThere = options.method === 'GET' && server === BASE_URL;
+      const mayBeThere = methodOf(options) === 'GET' && server === BASE_URL;
       const wanted = storeOf(options);
       const store = (mayBeThere && (await findCopy(name, owner))) || (wanted && storesByName[wanted](owner));
       if (store) await LocalDataFileLoader.keep(store, name, value);

@@ -55,6 +55,17 @@ test('returns a cached reply after a restart, and replaces it by a fresh one', a
   expect(await after.requestJSON(path, { ...get, forceFetch: true })).toEqual({ data: { data: false } });
 });
 
+test.each([undefined, 'get' as 'GET'])(
+  'a web module that writes %s in place of GET gets a fresh reply',
+  async (method) => {
+    const client = start();
+    client.enter(token, '9001');
+    await client.requestJSON(path, get);
+    await server.fail(path, { status: 200, body: { data: true } });
+    expect(await client.requestJSON(path, { method, asSent: true })).toEqual({ data: { data: true } });
+  },
+);
+
 test('a refresh by the user asks the server, and offline the cached reply is returned', async () => {
   const client = start();
   client.enter(token, '9001');
