@@ -89,6 +89,10 @@ export interface OuterOptions extends RequestOptions {
 export const methodOf = ({ method }: RequestOptions): NonNullable<RequestOptions['method']> =>
   (method || 'GET').toUpperCase() as NonNullable<RequestOptions['method']>;
 
+/** Web modules may write the names of headers in lower case. */
+export const headerOf = ({ headers = {} }: RequestOptions, name: string): string | undefined =>
+  Object.entries(headers).find(([given]) => given.toLowerCase() === name.toLowerCase())?.[1];
+
 export const isRead = (options: RequestOptions): boolean => ['GET', 'HEAD'].includes(methodOf(options));
 
 export const wantsCopyFirst = ({ kind, useCache = kind === 'copyFirst' }: OuterOptions): boolean => useCache;

@@ -194,6 +194,13 @@ describe('an expired login', () => {
     expect(opened).not.toHaveBeenCalled();
   });
 
+  test('of a web module, which sends its own one, does not end that of the user', async () => {
+    client.storage.saveLoginToken(await server.login('lina'), '9002');
+    const headers = { authorization: `Bearer ${token}` };
+    await expect(client.fetchNative('/uaa/user', { headers })).rejects.toMatchObject({ needLogin: true });
+    expect(opened).not.toHaveBeenCalled();
+  });
+
   test('does not end a newer login', async () => {
     await server.delay('/uaa/user', 100);
     const late = client.requestJSON('/uaa/user', { method: 'GET' });

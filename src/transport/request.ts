@@ -13,6 +13,7 @@ import { worksOffline } from './network/connection';
 import { isConnected } from './network/connectivity';
 import {
   type CacheCallback,
+  headerOf,
   isChange,
   isRead,
   type JsonReply,
@@ -113,7 +114,7 @@ const answersOffline = (options: RequestOptions) => {
 
 /** A reply to a request of an earlier login may belong to another user, and does not affect the current login. */
 const isPresentLogin = (options: RequestOptions): boolean => {
-  const sent = options.headers?.Authorization;
+  const sent = headerOf(options, 'Authorization');
   return !sent || sent === `Bearer ${storage.getLoginToken()}`;
 };
 

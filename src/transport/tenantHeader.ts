@@ -1,12 +1,12 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { RequestOptions } from './options';
+import { headerOf, type RequestOptions } from './options';
 
 export const TENANT_HEADER = 'X-PELTO-TENANT';
 
 /** Returns the tenant whose records the request concerns. */
-export const tenantOf = ({ headers }: RequestOptions): string => {
-  const own = headers?.[TENANT_HEADER];
+export const tenantOf = (options: RequestOptions): string => {
+  const own = headerOf(options, TENANT_HEADER);
   return own && own !== '0' ? own : storage.getTenantId();
 };
 

@@ -66,6 +66,14 @@ test.each([undefined, 'get' as 'GET'])(
   },
 );
 
+test('a reply for another tenant is not returned for the current one, however the header is written', async () => {
+  const client = start();
+  client.enter(token, '9001');
+  await server.fail(path, { status: 200, body: { data: true } });
+  await client.requestJSON(path, { ...get, headers: { 'x-pelto-tenant': '102' } });
+  expect(await client.requestJSON(path, get)).toEqual({ data: { data: false } });
+});
+
 test('a refresh by the user asks the server, and offline the cached reply is returned', async () => {
   const client = start();
   client.enter(token, '9001');
