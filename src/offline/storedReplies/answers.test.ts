@@ -215,6 +215,17 @@ describe('a reply of which the device has a copy', () => {
   });
 });
 
+test('what another server says about its records is not taken for the own ones', async () => {
+  const noteReply = jest.fn();
+  client.offline.recordAnswers.noteReply = noteReply;
+  const path = '/quality/2001/qualityInventory/20001/detail';
+  for (const base of [server.webUrl, undefined]) {
+    await server.fail(path, { status: 200, body: { inspectionInfo: { id: 20001 } } });
+    await client.requestJSON(path, get, base);
+  }
+  expect(noteReply).toHaveBeenCalledTimes(1);
+});
+
 test('a copy that belongs to one login is not used for the next one', async () => {
   const options = { ...get, isLocalData: true, checkToken: true };
   await client.requestJSON(user, options);

@@ -1,3 +1,4 @@
+import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isRead } from '#/transport/options';
@@ -78,7 +79,8 @@ export const offlineAnswers: RequestSlots = {
     const owner = userFolder();
     const keep = LocalDataFileLoader.replyKeeper(asked);
     return (path, reply, options, server) => {
-      if (userFolder() === owner && isRead(options)) recordAnswers.noteReply?.(path, reply);
+      const isOwn = server === BASE_URL && userFolder() === owner;
+      if (isOwn && isRead(options)) recordAnswers.noteReply?.(path, reply);
       keep(path, reply, options, server);
     };
   },
