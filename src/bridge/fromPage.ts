@@ -142,7 +142,6 @@ const flags = [
   'silent',
   'useCache',
   'forceFetch',
-  'online',
   'isIot',
   'needAuthorization',
   'needXToken',

@@ -75,8 +75,6 @@ export interface OuterOptions extends RequestOptions {
   isBasicData?: boolean;
   isTaskData?: boolean;
   isLocalData?: boolean;
-  /** Except for reads with GET, the request fails in offline mode as it does without a network. */
-  online?: boolean;
   /** Whether to send the login in the header `Authorization`, and in `x-token-id`. */
   needAuthorization?: boolean;
   needXToken?: boolean;
