@@ -13,6 +13,7 @@ import { worksOffline } from './network/connection';
 import { isConnected } from './network/connectivity';
 import {
   type CacheCallback,
+  hasContent,
   headerOf,
   isChange,
   isRead,
@@ -187,11 +188,12 @@ const networkRequestJSON = async (
 const storedReply = async (path: string, options: RequestOptions, base?: string) => {
   if (options.forceFetch) return undefined;
   const cached = await cacheManager.getRequestDataFromCache(path, options, base);
-  if (cached) return cached;
-  const copy =
-    wantsCopyFirst(options) && !staleCopies.isStale(path) ? await requestSlots.requestJSON(path, options, base) : null;
+  if (cached && hasContent(cached)) return cached;
+  // An empty reply is only cached for want of a better one. It may come from a broken gateway.
+  const needsCopy = cached || (wantsCopyFirst(options) && !staleCopies.isStale(path));
+  const copy = needsCopy ? await requestSlots.requestJSON(path, options, base) : null;
   // An empty list may be outdated, because the user may have added records on another device.
-  if (!copy || (Array.isArray(copy.data) && !copy.data.length)) return undefined;
+  if (!copy || (Array.isArray(copy.data) && !copy.data.length)) return cached;
   console.log('cache data', withoutQuery(path));
   return copy;
 };

@@ -108,6 +108,9 @@ test('a reply without content is repeated only as long as the server cannot be a
   expect(await ask()).toEqual({ data: undefined });
   client.storage.setOfflineState(false);
   expect(await ask()).toEqual({ data: undefined });
+  // An earlier reply that the device keeps for work offline says more.
+  client.requestSlots.requestJSON = async () => ({ data: { data: true } });
+  expect(await ask()).toEqual({ data: { data: true } });
   client.storage.setOfflineState(true);
   expect(await ask()).toEqual({ data: { data: false } });
 });
