@@ -158,11 +158,11 @@ const text = (value: unknown): string | undefined =>
 /** The request options of a page. Phones would take a body that is not a text for the name of a file. */
 export const requestFromPage = (given: object): OuterOptions => {
   const { method, body, headers, credentials, timeout, ...others } = given as Record<string, unknown>;
-  const named = isRecord(headers) ? Object.entries(headers).map(([name, value]) => [name, String(value ?? '')]) : [];
+  const named = Object.entries(isRecord(headers) ? headers : {}).filter(([, value]) => (value ?? null) !== null);
   return {
     method: text(method) as OuterOptions['method'],
     body: text(body),
-    headers: Object.fromEntries(named),
+    headers: Object.fromEntries(named.map(([name, value]) => [name, String(value)])),
     ...(credentials === 'include' && { credentials }),
     ...(typeof timeout === 'number' && { timeout }),
     ...Object.fromEntries(flags.flatMap((flag) => (flag in others ? [[flag, Boolean(others[flag])]] : []))),

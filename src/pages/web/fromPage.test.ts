@@ -106,6 +106,12 @@ test.each([
   expect(handed).not.toMatch(/session|ph:/);
 });
 
+test('a header that a module does not know does not replace that of the client', async () => {
+  await ask('fetchNative', { req: { url: '/uaa/user', headers: { 'X-PELTO-TENANT': null, 'Content-Type': null } } });
+  const sent = (await server.requests()).findLast(({ path }) => path === '/uaa/user');
+  expect(sent?.headers).toMatchObject({ 'x-pelto-tenant': '101', 'content-type': 'application/json;charset=utf-8' });
+});
+
 test('paths within a tree and addresses of the server are kept', () => {
   client.storage.screens = { NewPage: () => null };
   const record = {
