@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { offerInterruptedForm } from '#/records/form/offerInterruptedForm';
 import { prepareProject } from '#/rights/prepareProject';
 import type { MenuNavigation } from '#/shell/menu';
 import { checkVersion } from '#/shell/update';
@@ -25,7 +24,9 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
   useEffect(() => {
     kind.onOpen(navigation);
     if (isJustLoaded()) return;
-    offerInterruptedForm(navigation).catch((error: unknown) => logError('the unfinished form', error));
+    import('#/records/form/offerInterruptedForm')
+      .then(({ offerInterruptedForm }) => offerInterruptedForm(navigation))
+      .catch((error: unknown) => logError('the unfinished form', error));
     void checkVersion('auto');
   }, [kind, navigation]);
 
