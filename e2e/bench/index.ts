@@ -25,7 +25,7 @@ async function main() {
     ['first visit, login page against an empty page', 1.1, ' times', () => measureFirstVisit(browser, server.phoneUrl)],
     ['start when logged in, home against an empty page', 1.25, ' times', () => measureStart(browser, server.phoneUrl)],
     ['login page silent on a slow phone', 200, ' ms', () => measureLoginBlock(browser, server.phoneUrl)],
-    ['script before the login page can be used', 285, ' kB brotli', () => measureLoginScript(browser, server.phoneUrl)],
+    ['script before the login page can be used', 250, ' kB brotli', () => measureLoginScript(browser, server.phoneUrl)],
     ['script work from a tap on an icon to the first row', 300, ' ms', () => measureOpening(browser, server.phoneUrl)],
     ['rows in the page at a time, list of 5,000 records', 60, '', async () => list.rowsMounted],
     ['longest blocked moment while it scrolls', 50, ' ms', async () => list.longestTask],
