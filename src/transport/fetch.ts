@@ -4,6 +4,7 @@ import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import { failOnDeadLine } from './deadLine';
 import {
   isChange,
+  isRead,
   type JsonReply,
   methodOf,
   type OuterOptions,
@@ -56,7 +57,8 @@ export const fetchRaw = async (path: string, options: OuterOptions, base: string
       url: base + path,
       method: methodOf(options),
       headers,
-      body,
+      // Browsers and iPhones refuse to read with a body. Some web modules always add one.
+      body: isRead(options) ? undefined : body,
       credentials,
       timeout,
       signal,

@@ -47,6 +47,11 @@ test('null values are removed from a reply, except in settings and lists of read
   expect(await client.fetchNative(path)).toEqual({ data: body });
 });
 
+test('a web module can read with a body, which is not sent', async () => {
+  expect(await client.fetchNative(path, { method: 'GET', body: '{}' })).toEqual({ data: { data: false } });
+  expect(await lastRequest()).toMatchObject({ path, body: '' });
+});
+
 describe('headers', () => {
   const names = ['authorization', 'x-token-id', 'x-pelto-tenant', 'x-tenant-id', 'idempotency-key', 'content-type'];
   const sentHeaders = async () => {
