@@ -106,6 +106,16 @@ test.each([
   expect(handed).not.toMatch(/session|ph:/);
 });
 
+test('a module may request a path or a whole address, also offline', async () => {
+  const { BASE_URL } = require('#/core/env') as typeof import('#/core/env');
+  const path = '/basis/sysconfig/configs/global_page_watermark';
+  const read = (url: string) => ask('fetchNative', { req: { url, method: 'GET' } });
+  expect(await read(BASE_URL + path)).toContain('{"data":false}, true');
+  client.storage.setOfflineState(false);
+  for (const url of [path, BASE_URL + path]) expect(await read(url)).toContain('{"data":false}, true');
+  client.storage.setOfflineState(true);
+});
+
 test('a header that a module does not know does not replace that of the client', async () => {
   await ask('fetchNative', { req: { url: '/uaa/user', headers: { 'X-PELTO-TENANT': null, 'Content-Type': null } } });
   const sent = (await server.requests()).findLast(({ path }) => path === '/uaa/user');
