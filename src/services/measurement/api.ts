@@ -141,7 +141,7 @@ export const editSaveMeasurementInspection = change(save);
 export const createSubmitMeasurementInspection = creation(submit);
 export const editSubmitMeasurementInspection = change(submit);
 
-/** `submitKey` is that of a form that waits for the bill. The deletion or decision replaces this form. */
+/** `submitKey` is that of a form that waits for the bill. The deletion replaces this form. */
 export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
   writeBill(`${inspections(projectId)}/${billId}`, {
     method: 'DELETE',
@@ -150,10 +150,9 @@ export const createDeleteMeasurementInspection = (projectId: Id, billId: Id, sub
   });
 
 /** Marks a failed bill as qualified. */
-export const qualifiedMeasurementInspection = (projectId: Id, billId: Id, submitKey?: string, words?: string) =>
+export const qualifiedMeasurementInspection = (projectId: Id, billId: Id, words?: string) =>
   writeBill(`${inspections(projectId)}/${billId}/qualified`, {
     method: 'PUT',
-    submitKey,
     waiting: waiting('实测实量检查单', `${words ?? ''} ${t('设为合格')}`.trim(), billId),
   });
 

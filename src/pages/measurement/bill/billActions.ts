@@ -69,9 +69,10 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
   let reply: Written = {};
   const erase = async () => {
     const waiting = await loadWaitingForm(id);
+    // Queued readings stay until the bill is deleted, because the deletion may be undone.
+    const replaced = waiting?.isDraft ? undefined : waiting?.id;
     try {
-      if (!isLocalId(id))
-        reply = await createDeleteMeasurementInspection(projectId, id, waiting?.id, describeBill(bill));
+      if (!isLocalId(id)) reply = await createDeleteMeasurementInspection(projectId, id, replaced, describeBill(bill));
     } catch (error) {
       // Another user has already deleted the bill.
       if (!isDeleted(error)) throw error;
@@ -100,10 +101,10 @@ export const removalOfDraft = (bill: MeasurementInfo, onRemoved: () => void): Re
 const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadProject()) => {
   let reply: Written = {};
   const decide = async () => {
-    // A queued review is no longer needed, so this change replaces it.
-    const begun = await loadWaitingForm(bill.id);
-    const key = begun?.isDraft ? begun.id : undefined;
-    reply = await qualifiedMeasurementInspection(projectId, bill.id, key, describeBill(bill));
+    reply = await qualifiedMeasurementInspection(projectId, bill.id, describeBill(bill));
+    // A queued review is no longer needed.
+    const begun = reply.isQueued ? undefined : await loadWaitingForm(bill.id);
+    if (begun?.isDraft) await discardForm(begun);
   };
   if ((await change(decide, t('操作失败'))) && reply.isQueued) showSubmitted(reply);
 };

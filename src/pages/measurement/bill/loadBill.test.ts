@@ -11,7 +11,12 @@ const { server, client } = clientAndServer(() => ({
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
   ...(require('./keptReadings') as typeof import('./keptReadings')),
   ...(require('./sendMeasured') as typeof import('./sendMeasured')),
+  ...(require('./billActions') as typeof import('./billActions')),
+  ...(require('#/records') as typeof import('#/records')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
 }));
+
+afterAll(() => client.Toast.hide());
 
 beforeAll(async () => {
   const { storage, billSlots, sendOrQueue } = client;
@@ -78,4 +83,25 @@ test('a bill that was begun offline continues under its server id, with its unse
   const { path, body } = (await server.requests()).findLast(({ method }) => method === 'PUT') ?? {};
   expect(path).toMatch(new RegExp(`/${id}$`));
   expect(JSON.parse(body ?? '')).toMatchObject({ stateInfo: { inspectionId: id }, records: [{ inspectionId: id }] });
+});
+
+test('readings that wait for a network return with their bill when its deletion is undone', async () => {
+  const { saveChange, setOfflineModal, removalOfDraft, waitingActions, loadBill, projectQueues } = client;
+  const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=staged');
+  const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
+  const { inspectionInfo } = (await loadBill('2001', id)) ?? {};
+  const [item] = inspectionInfo?.items ?? [];
+  if (!inspectionInfo || !item) throw new Error('nothing to measure');
+  const measured = { ...item, isOk: false, measurementRecords: [{ isOk: false, areaRecords: [] }] };
+
+  setOfflineModal(true);
+  await saveChange(id, { records: [measured] });
+  await new Promise<void>((done) => removalOfDraft(inspectionInfo, done).onPress());
+  const { formDataTask } = projectQueues();
+  const isDeletion = () => formDataTask.taskItems.some(({ method }) => method === 'DELETE');
+  expect(isDeletion()).toBe(true);
+  waitingActions('measurement', id)?.[0]?.onPress();
+  while (isDeletion()) await new Promise(setImmediate);
+  setOfflineModal(false);
+  expect((await loadBill('2001', id))?.inspectionInfo.items).toContainEqual(expect.objectContaining(measured));
 });
