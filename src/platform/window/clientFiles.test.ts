@@ -1,7 +1,6 @@
-import { fetchClientFiles } from './clientFiles.web';
-
 jest.mock('../internal/serviceWorker', () => ({ startWorker: async () => undefined }));
 
+const old = '/_expo/static/js/web/index-1.js';
 const script = '/_expo/static/js/web/index-2.js';
 const page = (name: string) => [`<script src="${name}" defer></script>`, 'text/html'];
 const kept = new Map<string, Response>();
@@ -26,18 +25,21 @@ test('a release is kept once all its files are there, and never with pages in pl
       return new Response(body, { status: body ? 200 : 502, headers: { 'Content-Type': type } });
     };
   };
-  kept.set('/', new Response('1')).set('/_expo/static/js/web/index-1.js', new Response('1'));
-  for (const fault of [
-    { [script]: [] },
-    { [script]: page(script) },
-    { '/': page('/_expo/static/js/web/index-1.js') },
-  ]) {
+  const start = () => {
+    jest.resetModules();
+    return (require('./clientFiles.web') as typeof import('./clientFiles.web')).fetchClientFiles();
+  };
+  kept.set('/', new Response('1')).set(old, new Response('1'));
+  for (const fault of [{ [script]: [] }, { [script]: page(script) }, { '/': page(old) }]) {
     answerWith({ ...whole, ...fault });
-    await expect(fetchClientFiles()).rejects.toThrow();
-    expect([...kept.keys()]).toEqual(['/', '/_expo/static/js/web/index-1.js']);
+    await expect(start()).rejects.toThrow();
+    expect([...kept.keys()]).toEqual(['/', old]);
   }
   answerWith(whole);
-  await fetchClientFiles();
-  expect([...kept.keys()]).toEqual(['/', script]);
+  await start();
   expect(await kept.get('/')?.text()).toContain(script);
+  // The client that runs may be of the release before, and open more of its pages.
+  expect([...kept.keys()]).toEqual(['/', old, script]);
+  await start();
+  expect([...kept.keys()]).toEqual(['/', script]);
 });

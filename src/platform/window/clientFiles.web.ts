@@ -23,6 +23,7 @@ const fetchAll = async () => {
   const kept = await caches.open('clientFiles');
   const known = new Set((await kept.keys()).map(pathOf));
   const missing = paths.filter((path) => !known.has(path));
+  const isNew = missing.length > 0;
   const fetchNext = async () => {
     for (let path = missing.shift(); path; path = missing.shift()) await kept.put(path, await load(path));
   };
@@ -30,9 +31,11 @@ const fetchAll = async () => {
   await Promise.all([fetchNext(), fetchNext(), fetchNext()]);
   // Until all files of a release are here, the client starts with those of the one before.
   await kept.put('/', page);
+  await startWorker();
+  // The client that runs now may be of that earlier release, and open more of its pages.
+  if (isNew) return;
   const needed = new Set(['/', ...paths]);
   for (const file of await kept.keys()) if (!needed.has(pathOf(file))) await kept.delete(file);
-  await startWorker();
 };
 
 let fetching: Promise<void> | undefined;
