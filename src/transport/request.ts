@@ -87,6 +87,16 @@ const settings = new Set(['extData', 'config']);
 const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
+/**
+ * Web modules and settings on the server may name a whole address instead of a path. The client's own server is taken
+ * out of it, because copies are found by the path.
+ */
+const targetOf = (path: string, base?: string): [path: string, base?: string] => {
+  const address = (base ?? '') + path;
+  if (address.startsWith(`${BASE_URL}/`)) return [address.slice(BASE_URL.length), BASE_URL];
+  return [path, /^https?:/i.test(path) ? '' : base];
+};
+
 const mayHaveCopy = (path: string, options: RequestOptions): boolean =>
   isRead(options) ||
   keepsCopy(options) ||
@@ -212,10 +222,11 @@ const copyInstead = async (error: unknown, path: string, options: RequestOptions
  * opened or the offline store has no copy.
  */
 export const requestJSON = async <T = unknown>(
-  path: string,
+  address: string,
   given: RequestOptions = {},
-  base?: string,
+  givenBase?: string,
 ): Promise<JsonReply<T> | undefined> => {
+  const [path, base] = targetOf(address, givenBase);
   // Cached replies are found by the method, too. Web modules get them only if they write GET.
   const options: RequestOptions = { method: 'GET', ...given };
   const read = (reply: JsonReply<unknown>) =>
@@ -250,10 +261,11 @@ export function requireList<T>(reply: JsonReply<T[] | undefined> | null | undefi
 
 /** Returns the raw response, or nothing if the login page has opened. */
 export const requestSimple = async (
-  path: string,
+  address: string,
   options: RequestOptions,
-  base?: string,
+  givenBase?: string,
 ): Promise<HttpAnswer | undefined> => {
+  const [path, base] = targetOf(address, givenBase);
   if (answersOffline(options)) {
     refuseOfflineWrite(path, options);
     const copy = await requestSlots.requestSimple(path, options, base);
@@ -289,11 +301,12 @@ export const requestHTML = async (
 
 /** Downloads into a file, which appears only when it is complete. */
 export const requestFile = async (
-  path: string,
+  address: string,
   options: RequestOptions,
-  base: string | undefined,
+  givenBase: string | undefined,
   localPath: string,
 ): Promise<FileAnswer> => {
+  const [path, base] = targetOf(address, givenBase);
   const server = secondaryBase(base);
   const built = buildRequestOptions(options, path, server);
   try {

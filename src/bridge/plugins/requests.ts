@@ -1,4 +1,3 @@
-import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { checkAddress, OfflineManager2 } from '#/offline/fileTasks';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
@@ -32,16 +31,6 @@ export const requestAnswer = answeredBy(({ ok, result, error }, { key, req }) =>
   ok,
 ]);
 
-/**
- * The path and its server. A page may also name the whole address. Then the client's own server is taken out of it,
- * because the device's copies are found by the path.
- */
-const targetOf = ({ url, server }: PageRequest): [path: string, server?: string] => {
-  const address = (server ?? '') + url;
-  if (address.startsWith(`${BASE_URL}/`)) return [address.slice(BASE_URL.length), BASE_URL];
-  return [url, server ?? (/^https?:/i.test(url) ? '' : undefined)];
-};
-
 type Send<Result> = (path: string, options: OuterOptions, server?: string) => Promise<Result>;
 
 /** Sends a page's request. The progress events contain an id by which the page can cancel it. */
@@ -51,9 +40,8 @@ export const sendPageRequest = async <Result>(
   send: Send<Result>,
 ): Promise<Result> => {
   if (typeof req?.url !== 'string' || !req.url) throw new Refusal(t('参数错误'));
-  const { progressName, uploadProgressName } = req;
-  const [path, server] = targetOf(req);
-  checkAddress(absolute((server ?? '') + path));
+  const { url, server, progressName, uploadProgressName } = req;
+  checkAddress(absolute((server ?? '') + url));
   const options = requestFromPage(req);
   let reqId: string | null = null;
   let isRunning = true;
@@ -65,7 +53,7 @@ export const sendPageRequest = async <Result>(
   if (progressName) options.progress = progressTo(progressName, 'received');
   if (uploadProgressName) options.uploadProgress = progressTo(uploadProgressName, 'send');
   try {
-    return await send(path, options, server);
+    return await send(url, options, server);
   } finally {
     isRunning = false;
     if (reqId) view.removeCmdData(reqId);

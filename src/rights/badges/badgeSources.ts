@@ -35,11 +35,8 @@ type Load = (props: LoaderProps) => Promise<unknown>;
 const fromProject = async (path: string): Promise<Reply | undefined> =>
   (await getData(path, { projectId: storage.loadProject() })) ?? undefined;
 
-/** The URL may lead to another host. */
-const fromSource = async ({ badgeDataUrl = '', options }: BadgeSource): Promise<Reply | undefined> => {
-  const address = fillAddress(badgeDataUrl);
-  return requestJSON(address, options, /^https?:/i.test(address) ? '' : undefined);
-};
+const fromSource = ({ badgeDataUrl, options }: BadgeSource): Promise<Reply | undefined> =>
+  requestJSON(fillAddress(badgeDataUrl), options);
 
 /** Asks the server if the user's module list does not contain the module. */
 const settingsOf = async (moduleCode: string): Promise<ModuleExtData> => {
