@@ -12,8 +12,10 @@ export function OfflineCacheRowItemView(props: OfflineRowProps) {
   const update = () => measure().catch((error) => logError('offline cache size', error));
 
   const clear = async () => {
-    if (await clearOfflineCache()) storage.goBack(props.navigation);
-    else await update();
+    const page = storage.currentRouteName;
+    if (!(await clearOfflineCache())) await update();
+    // This may take a while, and the user may have gone on.
+    else if (storage.currentRouteName === page) storage.goBack(props.navigation);
   };
   const ask = async () => {
     if (refuseToClear()) return;
