@@ -199,10 +199,12 @@ describe('an expired login', () => {
     expect(opened).not.toHaveBeenCalled();
   });
 
-  test('of a web module, which sends its own one, does not end that of the user', async () => {
+  test.each<[string, () => OuterOptions]>([
+    ['its own one', () => ({ headers: { authorization: `Bearer ${token}` } })],
+    ['none', () => ({ keepOptions: true })],
+  ])('of a web module, which sends %s, does not end that of the user', async (_, options) => {
     client.storage.saveLoginToken(await server.login('lina'), '9002');
-    const headers = { authorization: `Bearer ${token}` };
-    await expect(client.fetchNative('/uaa/user', { headers })).rejects.toMatchObject({ needLogin: true });
+    await expect(client.fetchNative('/uaa/user', options())).rejects.toMatchObject({ needLogin: true });
     expect(opened).not.toHaveBeenCalled();
   });
 

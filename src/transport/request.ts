@@ -123,10 +123,13 @@ const answersOffline = (options: RequestOptions) => {
   return !forceFetch && worksOffline(projectId ? { projectId, tenantId: tenantOf(options) } : undefined);
 };
 
-/** A reply to a request of an earlier login may belong to another user, and does not affect the current login. */
-const isPresentLogin = (options: RequestOptions): boolean => {
+/**
+ * A reply to a request of an earlier login may belong to another user, and does not affect the current login. The same
+ * is true for a request that was sent without a login.
+ */
+const isPresentLogin = (options: OuterOptions): boolean => {
   const sent = headerOf(options, 'Authorization');
-  return !sent || sent === `Bearer ${storage.getLoginToken()}`;
+  return sent ? sent === `Bearer ${storage.getLoginToken()}` : !options.keepOptions;
 };
 
 /** Opens the login page if the login has expired. All other errors are thrown again. */
