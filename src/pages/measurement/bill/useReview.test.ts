@@ -6,6 +6,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('#/offline/storedReplies') as typeof import('#/offline/storedReplies')),
   ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
+  ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
   ...(require('./useReview') as typeof import('./useReview')),
   ...(require('./useMeasurement') as typeof import('./useMeasurement')),
   ...(require('../record/saveItem') as typeof import('../record/saveItem')),
@@ -33,11 +34,15 @@ test('a review can be started in offline mode', async () => {
   await waitFor(() => expect(result.current.records).toMatchObject([{ itemName: '垂直度' }]));
 });
 
+const measured = { measurementRecords: [{ isOk: true, areaRecords: [] }] };
+
 test('a review that was begun before the device has seen the rectification keeps its readings', async () => {
   const { billSlots, sendOrQueue, answerFromBills, setOfflineModal, useMeasurement, useReview, saveReviewItem } =
     client;
   billSlots.sendOrQueue = sendOrQueue;
   answerFromBills();
+  // Copies are not updated, since that would go on after the test.
+  billSlots.changed = async () => undefined;
   setOfflineModal(false);
   const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=unrectified');
   const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
@@ -53,7 +58,6 @@ test('a review that was begun before the device has seen the rectification keeps
   await waitFor(() => expect(offline.result.current.records).toBeDefined());
   const [item] = offline.result.current.records ?? [];
   if (!item) throw new Error('nothing to measure');
-  const measured = { measurementRecords: [{ isOk: true, areaRecords: [] }] };
   await saveReviewItem(offline.result.current, { ...item, ...measured }, 'review');
   offline.unmount();
 
@@ -62,4 +66,20 @@ test('a review that was begun before the device has seen the rectification keeps
   await waitFor(() => expect(online.result.current.bill?.progressInfos).toMatchObject([{ description: '已打磨' }]));
   await waitFor(() => expect(online.result.current.records).toBeDefined());
   expect(online.result.current.records).toMatchObject([measured]);
+  online.unmount();
+});
+
+test('readings that were sent while there was a network for a moment are shown without it', async () => {
+  const { projectQueues, TaskItemStates, setOfflineModal, keepReview, useReview } = client;
+  const { formDataTask } = projectQueues();
+  const id = formDataTask.taskItems[0]?.formId ?? 0;
+  await new Promise((done) => {
+    formDataTask.startAllTask(TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  setOfflineModal(true);
+  keepReview(undefined);
+  const { result } = renderHook(() => useReview(id));
+  await waitFor(() => expect(result.current.records).toMatchObject([measured]));
+  // The next reading is added to this review.
+  expect(result.current.review?.id).toEqual(expect.any(Number));
 });

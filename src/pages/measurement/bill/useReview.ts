@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { type FormTask, isSent, projectQueues } from '#/offline/projectQueues';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { unseenStep } from '#/services/bills/unseenSteps';
 import {
@@ -15,6 +16,7 @@ import {
 import { withRecords } from '#/services/measurement/changes';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered, RequestError } from '#/transport/RequestError';
+import { idIn } from '#/transport/receipt';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { judgeItem } from '../judging';
 import { failedItems } from './lastReadings';
@@ -45,16 +47,33 @@ type Round = Pick<Review, 'inspectionId' | 'rectificationId' | 'unseenId'>;
 const isOf = ({ rectificationId, unseenId }: Round, one: { rectificationId?: Id }): boolean =>
   !one.rectificationId || [rectificationId, unseenId].some((id) => sameId(one.rectificationId, id));
 
+/** The content of a form, if it contains readings of this round. */
+const readingsIn = (form: FormTask | undefined, round: Round): ReviewBody | undefined => {
+  if (!form?.url.includes('/measurementReviews') || !sameId(form.formId, round.inspectionId)) return undefined;
+  const body: ReviewBody = form.body ?? {};
+  return isOf(round, body.baseInfo ?? {}) ? body : undefined;
+};
+
 /** Returns the queued readings of the review. */
 export const waitingReview = async (round: Round) => {
   const form = await loadWaitingForm(round.inspectionId);
-  const body = form?.url.includes('/measurementReviews') ? (form.body as ReviewBody) : undefined;
-  return form && body && isOf(round, body.baseInfo ?? {}) ? { id: form.id, errorMsg: form.errorMsg, body } : undefined;
+  const body = readingsIn(form, round);
+  return form && body && { id: form.id, body };
+};
+
+/** The review as the queue has sent it. Without a network, the last reply of the server may be older. */
+const sentReview = (round: Round): Partial<MeasurementReview> | undefined => {
+  const [created, ...later] = projectQueues().formDataTask.taskItems.flatMap((form) => {
+    const { records } = (isSent(form) && readingsIn(form, round)) || {};
+    return records ? { id: idIn(form.retData), items: records } : [];
+  });
+  return created && { ...created, items: later.reduce((known, { items }) => withRecords(known, items), created.items) };
 };
 
 const loadReview = async (round: Round): Promise<Review> => {
   const [begun, waiting] = await Promise.all([begunReview(round.inspectionId), waitingReview(round)]);
-  const review: Review = { ...(begun && isOf(round, begun) && begun), ...round };
+  const sent = reachesServer() ? undefined : sentReview(round);
+  const review: Review = { ...(begun && isOf(round, begun) ? begun : sent), ...round };
   if (!waiting) return review;
   const { stateInfo, records } = waiting.body;
   const { description = review.description } = stateInfo ?? {};
