@@ -47,7 +47,8 @@ test('a download lists the chosen conditions in the order in which they were off
     subTitle: '( 合格 )',
     qcStates: ['qualified'],
   });
-  expect(jobOf(inspectionForms, chosen, now)).toMatchObject({ subTitle: '全部', timeText: '' });
+  const all = { subTitle: '全部', timeText: '', downloadTime: '2027-05-10 09:05:00' };
+  expect(jobOf(inspectionForms, chosen, now)).toMatchObject(all);
 });
 
 test('the last type and the last state cannot be removed, and the choice of all states excludes single ones', () => {

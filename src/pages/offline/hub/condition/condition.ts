@@ -1,3 +1,4 @@
+import { formatUnixtimestamp } from '#/core/constants';
 import { formatDate, twoDigits } from '#/core/date';
 import type { BillJob } from '#/offline/bills';
 import { type KindSettings, stateText } from '../kinds';
@@ -69,7 +70,7 @@ type Given = Omit<BillJob, 'progress' | 'total' | 'projectId' | keyof import('#/
 export const jobOf = (kind: KindSettings, condition: Condition, now: number): Given | undefined => {
   const { type, jobTitle: title, types, states, sources, hasTime } = kind;
   const about = { type, title, downloadTime: timeText(new Date(now)) };
-  if (!hasTime) return { ...about, subTitle: '全部', timeText: '' };
+  if (!hasTime) return { ...about, downloadTime: formatUnixtimestamp(now), subTitle: '全部', timeText: '' };
   const range = rangeOf(condition, now);
   if (!range) return undefined;
   // In the order in which the choices are offered, not in which the user tapped them.
