@@ -90,6 +90,12 @@ const listed = (choice: unknown): string[] =>
     .filter(Boolean);
 const isAmong = (choices: string[], value: unknown): boolean => !choices.length || choices.includes(String(value));
 
+/** Whether a time is between two others. An empty one does not filter. */
+const within = (...range: [from: unknown, until: unknown]) => {
+  const [from, until] = range.map((time) => toDate(String(time ?? ''))?.getTime());
+  return (time?: number): boolean => !time || (time >= (from ?? time) && time <= (until ?? time));
+};
+
 const ownerPrefix = (member: Id = storage.getMemberId()) => `fixPoint_${member}_`;
 
 /** The open tasks of one project that the device stores for one of its users. */
@@ -129,13 +135,12 @@ export class FixPointOfflineStore {
 
   async queryList(query: Record<string, unknown> = {}): Promise<Required<TaskPage>> {
     const [states, results] = [listed(query.state), listed(query.qualified)];
-    const [from, until] = [query.startDate, query.endDate].map((time) => toDate(String(time ?? ''))?.getTime());
+    // A task belongs to the day when it is due, whenever it was changed.
+    const isDue = within(query.startDate, query.endDate);
+    const isMade = within(query.createStartDate, query.createEndDate);
     const content = (await this.table.queryDataAll())
-      .filter(({ updateTime }) => {
-        const time = Number(updateTime);
-        return !updateTime || (time >= (from ?? time) && time <= (until ?? time));
-      })
       .map((row) => shownTask(row, JSON.parse(row.item) as FixPointTask))
+      .filter(({ taskEndDate, createTime }) => isDue(taskEndDate) && isMade(createTime))
       .filter((task) => isAmong(states, task.state) && isAmong(results, task.qualified))
       .sort((a, b) => (b.taskStartDate ?? 0) - (a.taskStartDate ?? 0) || Number(a.id) - Number(b.id));
     return { content, totalPages: 1 };

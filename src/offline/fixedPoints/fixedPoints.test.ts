@@ -1,3 +1,5 @@
+import { formatDate } from '#/core/date';
+import { query } from '#/transport/query';
 import { startServerForClient } from '#/transport/testing/localServer';
 import type { Submission } from '.';
 
@@ -79,6 +81,25 @@ test('a visit is sent even if the forms on the device cannot be read', async () 
   await offline.asyncFixPoint();
   reading.mockRestore();
   expect(await onServer(8001)).toMatchObject({ committed: 1 });
+});
+
+test('the days of a filter select the same tasks offline as online', async () => {
+  const ask = await server.as('ligong');
+  const { taskStartDate } = await onServer(8005);
+  // The record of an earlier day was begun today.
+  await ask(`${tasks}/8005`, { method: 'PUT', body: { description: '待补照片', files: [] } });
+  await offline.downloadList('2001');
+  const day = formatDate(taskStartDate as number, 'yyyy-MM-dd');
+  const [start, end] = [`${day} 00:00:00`, `${day} 23:59:59`];
+  for (const days of [
+    { startDate: start, endDate: end },
+    { createStartDate: start, createEndDate: end },
+  ]) {
+    const online = (await ask(`${tasks}?${query({ state: '2', ...days })}`)).json<{ id: number }[]>();
+    expect(online.map(({ id }) => id)).toEqual([8005]);
+    const { content } = await (await open()).queryList(days);
+    expect(content.map(({ id }) => id)).toEqual([8005]);
+  }
 });
 
 test('a visit that was submitted offline reaches the server once, with its photo', async () => {

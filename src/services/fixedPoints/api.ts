@@ -42,6 +42,7 @@ export interface FixPointTask extends FixedPoint, PointRecord {
   allAssignmentUserId?: string;
   taskStartDate?: number;
   taskEndDate?: number;
+  createTime?: number;
   updateTime?: number;
   /** Set while the record waits on this device. `problem` is the server's reason if it was refused. */
   unsent?: { problem: string };
