@@ -409,18 +409,24 @@ test.each([
   await queue.clearTask();
 });
 
-test('a place that is deleted online takes its refused checks with it', async () => {
+test.each([
+  ['refused', 0, []],
+  ['being sent', 500, ['检查人已离职']],
+])('a place can be deleted online while a check of it is %s', async (_, delay, left) => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
   await client.offlineForms.addRecord(2001, 7201, check(7112));
   storage.setOfflineState(true);
-  await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, body: { message: '检查人已离职' } });
-  const queue = await sendAll();
+  await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, delay, body: { message: '检查人已离职' } });
+  const sending = sendAll();
+  if (!delay) await sending;
   const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
   service.inspectionFormSlots.load = async () => client.offlineForms;
   await service.deleteInspectionForm(2001, 7201);
-  expect(queue.taskItems.map(({ errorMsg }) => errorMsg)).toEqual([]);
+  const queue = await sending;
+  expect(queue.taskItems.map(({ errorMsg }) => errorMsg)).toEqual(left);
+  await queue.clearTask();
 });
 
 test('waiting places and checks also appear in the lists and pages of the server', async () => {

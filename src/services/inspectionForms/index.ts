@@ -1,4 +1,5 @@
 import { type Id, isLocalId, localId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { isClientOffline, reachesServer } from '#/transport/network/connection';
 import { billSlots, type SentWrite } from '../bills/slots';
 import * as api from './api';
@@ -50,8 +51,9 @@ const server: Forms & Pick<FormsHere, 'add'> = {
     }),
   remove: async (projectId, formId) => {
     const answer = await api.deleteInspectionForm(projectId, formId);
-    // The server would refuse them.
-    await (await inspectionFormSlots.load?.())?.discard(formId);
+    const here = await inspectionFormSlots.load?.();
+    // The server would refuse them. One that is just being sent stays, but the form is deleted all the same.
+    await here?.discard(formId).catch((error) => logError('changes of a deleted form', error));
     return withChangeNoted(answer, { method: 'DELETE', formId });
   },
   addRecord: async (projectId, formId, record, submitKey) =>

@@ -14,6 +14,7 @@ import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import type { FormTask } from '#/offline/projectQueues';
 import { serverId } from '#/offline/waitingForms/findUnsentForm';
 import {
   type ActionTable,
@@ -64,6 +65,9 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
   return true;
 }
 
+/** Once the server has decided, a form that is just being sent and cannot be discarded is no failure. */
+const discardLeft = (form: FormTask) => discardForm(form).catch((error) => logError('measurement', error));
+
 const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadProject()): Promise<boolean> => {
   const id = serverId(bill.id);
   let reply: Written = {};
@@ -78,7 +82,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
       if (!isDeleted(error)) throw error;
     }
     const left = reply.isQueued ? undefined : await loadWaitingForm(id);
-    if (left) await discardForm(left);
+    if (left) await (isLocalId(id) ? discardForm(left) : discardLeft(left));
   };
   const isGone = await change(erase, t('删除检查单失败'));
   if (isGone) deleteReadingsOfBill(bill.id, bill.items);
@@ -104,7 +108,7 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
     reply = await qualifiedMeasurementInspection(projectId, bill.id, describeBill(bill));
     // A queued review is no longer needed.
     const begun = reply.isQueued ? undefined : await loadWaitingForm(bill.id);
-    if (begun?.isDraft) await discardForm(begun);
+    if (begun?.isDraft) await discardLeft(begun);
   };
   if ((await change(decide, t('操作失败'))) && reply.isQueued) showSubmitted(reply);
 };

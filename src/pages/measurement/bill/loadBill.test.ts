@@ -105,3 +105,21 @@ test('readings that wait for a network return with their bill when its deletion 
   setOfflineModal(false);
   expect((await loadBill('2001', id))?.inspectionInfo.items).toContainEqual(expect.objectContaining(measured));
 });
+
+test('a bill can be deleted while its readings are being sent', async () => {
+  const { saveCacheForm, removalOfDraft, loadBill, projectQueues, TaskItemStates } = client;
+  const { formDataTask } = projectQueues();
+  await formDataTask.clearTask();
+  const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=staged');
+  const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
+  const { inspectionInfo } = (await loadBill('2001', id)) ?? {};
+  if (!inspectionInfo) throw new Error('nothing to measure');
+  const url = `/measurement/2001/measurementInspection/${id}`;
+  const readings = { url, method: 'PUT', body: { records: inspectionInfo.items }, formId: id, isDraft: true } as const;
+  await saveCacheForm({ ...readings, submitKey: 'sending', dataType: 'measurement' });
+  await server.delay(url, 500, { method: 'PUT' });
+  await formDataTask.startTask({ id: 'sending' });
+  while (formDataTask.findTask('sending')?.taskItemState !== TaskItemStates.running) await new Promise(setImmediate);
+  await new Promise<void>((done) => removalOfDraft(inspectionInfo, done).onPress());
+  while (formDataTask.isRunning) await new Promise(setImmediate);
+});
