@@ -239,6 +239,25 @@ test.each([
   await keepSendingForms();
 });
 
+test('the next user of the device is not asked about a form of the user before that the server has not answered', async () => {
+  const { sendOrQueue } = require('../waitingForms/sendOrQueue') as typeof import('../waitingForms/sendOrQueue');
+  const { storage, ActionModal } = client;
+  const goBack = storage.rememberUser();
+  const ask = jest
+    .spyOn(ActionModal, 'alertConfirmNormal')
+    .mockImplementation((_title, _text, no) => (no as { onPress(): void }).onPress());
+  const sending = sendOrQueue({ url: '/quality', method: 'POST', body: {}, submitKey: 'late' }, async () => {
+    storage.saveLoginToken('another', '9042');
+    client.allowOffline(true);
+    throw new client.RequestError('silence');
+  });
+  await expect(sending).rejects.toThrow('silence');
+  client.allowOffline(false);
+  goBack();
+  expect(ask).not.toHaveBeenCalled();
+  ask.mockRestore();
+});
+
 test('a late reply allows the next user of the device nothing', async () => {
   const { storage, OfflineModeSwitch } = client;
   const goBack = storage.rememberUser();

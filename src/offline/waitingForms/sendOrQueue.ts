@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { presentUser } from '#/services/tenant/place';
 import { worksOffline } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { mayHaveArrived } from '#/transport/tries';
@@ -33,6 +33,7 @@ const askToQueue = ({ body }: OfflineForm): Promise<boolean> => {
 export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<Reply>): Promise<Reply | Queued> => {
   // The user may be in another project when the reply comes, or fails to come.
   const queues = projectQueues();
+  const user = presentUser();
   const queue = async (wasTried = true): Promise<Queued> => {
     const isUnanswered = wasTried && (!form.body || mayHaveArrived(form.submitKey));
     const reply = await saveCacheForm({ ...form, isUnanswered }, queues);
@@ -58,8 +59,8 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     return reply;
   } catch (error) {
     if (!isUnanswered(error)) await end(error);
-    // Without a login, there is no user to ask.
-    else if (storage.isLogin() && (waits || (await mayWait()))) return queue();
+    // After a logout, there is no user to ask, or another one.
+    else if (user.isPresent() && (waits || (await mayWait()))) return queue();
     throw error;
   }
 };
