@@ -7,6 +7,7 @@ import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
 import { setNextAppearance } from '../touches';
 import { BarItem, type BarOptions, useBarTint } from './BarItem';
+import { HeaderContext } from './headerAction';
 import { HasBackButton } from './headerContexts';
 
 export interface BarNavigation {
@@ -32,8 +33,10 @@ interface Props extends BackProps {
 
 function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
   const hasWayBack = use(HasBackButton);
+  const { backButton } = use(HeaderContext);
   if (!hasWayBack) return null;
   const goBack = () => {
+    if (backButton.current) return backButton.current();
     setNextAppearance('back');
     navigation?.goBack();
   };

@@ -1,4 +1,15 @@
-import { createContext, type ReactNode, use, useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import {
+  createContext,
+  type ReactNode,
+  type RefObject,
+  use,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useLatest } from '#/platform/useLatest';
 
 interface HeaderAction {
@@ -13,23 +24,30 @@ interface Place {
   /** The content needs the full width of the window. */
   isFull?: boolean;
   setFull: (isFull: boolean) => void;
+  /** What the back button does instead of closing the page. */
+  backButton: RefObject<(() => void) | undefined>;
 }
 
 const nothing = () => undefined;
 
-export const HeaderContext = createContext<Place>({ addAction: () => nothing, setFull: nothing });
+export const HeaderContext = createContext<Place>({
+  addAction: () => nothing,
+  setFull: nothing,
+  backButton: { current: undefined },
+});
 
 /** Provides a page's header with the settings of the views on that page. */
 export function HeaderPlace({ children }: { children: ReactNode }) {
   const [actions, setActions] = useState<readonly HeaderAction[]>([]);
   const [isFull, setFull] = useState(false);
+  const backButton = useRef<() => void>(undefined);
   const addAction = useCallback((action: HeaderAction) => {
     setActions((others) => [...others, action]);
     return () => setActions((all) => all.filter((one) => one !== action));
   }, []);
   // The header shows one action. When its view unmounts, the previous action returns.
   const action = actions.at(-1);
-  const place = useMemo(() => ({ action, addAction, isFull, setFull }), [action, addAction, isFull]);
+  const place = useMemo(() => ({ action, addAction, isFull, setFull, backButton }), [action, addAction, isFull]);
   return <HeaderContext value={place}>{children}</HeaderContext>;
 }
 

@@ -15,6 +15,7 @@ import { type FilterInfo, FilterPaneView } from '#/widgets/filter/FilterPaneView
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
+import { useGoUp } from '#/widgets/tabs/useGoUp';
 import { FileCards } from './FileCards';
 import { countChosen, listEntries } from './listEntries';
 
@@ -54,13 +55,18 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
     [loaded, filterInfo, words, folderId],
   );
 
+  const openPath = (next: typeof path) => {
+    setWords('');
+    setPath(next);
+  };
+  useGoUp(path.length ? () => openPath(path.slice(0, -1)) : undefined);
+
   if (!loaded || (loaded.error && loading !== undefined)) return <PendingView error={error} onRetry={retry} />;
   if (loaded.error) return <NoDataView text={loaded.error} onPress={reload} />;
 
   const open = (file: BimFile) => {
     if (!file.folder) return openFile(navigation, params, file);
-    setWords('');
-    setPath([...path, { id: file.fileId, name: parseBimFileName(file.name) }]);
+    openPath([...path, { id: file.fileId, name: parseBimFileName(file.name) }]);
   };
   const chooseFilter = () => FilterPaneView.showFilterRight(filterInfo, (result) => result && setFilter(result));
   return (
@@ -75,7 +81,7 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
       {!!loaded?.versionName && (
         <AppText style={styles.version}>{`${withColon(t('版本'))}${loaded.versionName}`}</AppText>
       )}
-      {!words && <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />}
+      {!words && <Breadcrumb path={path} onLeave={(index) => openPath(path.slice(0, index))} />}
       <FileCards files={files} docType={docType} onOpen={open} />
     </View>
   );
