@@ -22,6 +22,16 @@ export const openFolder = async (names: string[], create = false): Promise<FileS
   return folder;
 };
 
+/** The folders that are being opened. Lists read hundreds of files at once, and each step to their folder takes time. */
+const opening = new Map<string, Promise<FileSystemDirectoryHandle>>();
+
+const findFolder = (names: string[]): Promise<FileSystemDirectoryHandle> => {
+  const path = names.join('/');
+  const folder = opening.get(path) ?? openFolder(names).finally(() => opening.delete(path));
+  opening.set(path, folder);
+  return folder;
+};
+
 const isMissing = (error: unknown) => error instanceof Error && error.name === 'NotFoundError';
 const isOtherKind = (error: unknown) => error instanceof Error && error.name === 'TypeMismatchError';
 
@@ -30,7 +40,7 @@ export const find = async (path: string): Promise<Handle | null> => {
   const names = namesOf(path);
   const name = names.pop();
   try {
-    const folder = await openFolder(names);
+    const folder = await findFolder(names);
     if (name === undefined) return folder;
     try {
       return await folder.getFileHandle(name);
