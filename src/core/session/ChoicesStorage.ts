@@ -1,4 +1,5 @@
 import type { Id } from '../ids';
+import type { CooperationCorp } from '../records';
 import { RightsStorage } from './RightsStorage';
 
 export interface MessageNumbers {
@@ -242,6 +243,25 @@ export class ChoicesStorage extends RightsStorage {
   }
   getDepartments<T extends object>(): T[] | undefined {
     return this.getItem<T[]>(this.tenantKey('departments'));
+  }
+  /** For the dashboards of editions: firms, their people, and the codes of a section and its contractor. */
+  saveCompanies(projectId: Id, companies: CooperationCorp[]): void {
+    this.setItem(this.userKey(`companies_${projectId}`), companies);
+  }
+  getCompanies(projectId: Id): CooperationCorp[] | undefined {
+    return this.getItem(this.userKey(`companies_${projectId}`));
+  }
+  saveCompanyPersons(key: string, persons: object[]): void {
+    this.setItem(this.userKey(`companyPersons_${key}`), persons);
+  }
+  getCompanyPersons<T extends object>(key: string): T[] | undefined {
+    return this.getItem<T[]>(this.userKey(`companyPersons_${key}`));
+  }
+  saveSegmentAndConstrutorCode(key: string, code: string): void {
+    this.setItem(this.userKey(`segmentContractor_${key}`), code);
+  }
+  getSegmentAndConstrutorCode(key: string): string | undefined {
+    return this.getItem(this.userKey(`segmentContractor_${key}`));
   }
 
   /** The stage of a project that the enterprise's reports cover. */

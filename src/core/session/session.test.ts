@@ -45,6 +45,19 @@ describe('logging out', () => {
   });
 });
 
+test('the look-ups of dashboards do not overwrite each other', () => {
+  const session = atHome('PROJECT');
+  const firms = [{ id: 21, coperationName: '示例施工单位' }];
+  session.saveCompanies(2001, firms);
+  session.saveCompanyPersons('2001', [{ userId: 41 }]);
+  session.saveSegmentAndConstrutorCode('2001', 'A1');
+  expect([
+    session.getCompanies(2001),
+    session.getCompanyPersons('2001'),
+    session.getSegmentAndConstrutorCode('2001'),
+  ]).toEqual([firms, [{ userId: 41 }], 'A1']);
+});
+
 test('an expired login does not affect the next one', () => {
   const session = new AppStorage();
   session.saveLoginTokenExp(1);
