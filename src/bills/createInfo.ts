@@ -179,7 +179,7 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
   const [buildings, segments, settingPersons, detail, elementName, ownUnit, constructionCompanies] = await all([
     withUserMessage(loadBuildings(), t('获取单体信息失败')),
     withUserMessage(loadSegments(), t('获取标段信息失败')),
-    getProjectDefaultSettingPersons(project, feature.usualPeople),
+    getProjectDefaultSettingPersons({ projectId: project, moduleCode: feature.usualPeople }),
     withUserMessage(
       id ? loadFormRecord(() => feature.loadBill(project, id, asked), params) : Promise.resolve(undefined),
       t('获取检查单详情失败'),

@@ -68,13 +68,6 @@ export const loadDictionary = (dicKey: string): Promise<Coded[]> => listOf(dictQ
 
 export const loadHazardTypes = (): Promise<Coded[]> => listOf<Coded>(getSafetyType());
 
-/** The areas of every site. The names are stored in bills, so they are not translated here. */
-export const siteAreas = (): Coded[] => [
-  { code: 'Tellan_Safety_Address_Job', name: '施工现场' },
-  { code: 'Tellan_Safety_Address_Living', name: '工人生活区' },
-  { code: 'Tellan_Safety_Address_Office', name: '办公区' },
-];
-
 export const loadDataEntries = (entityType: string, params?: object): Promise<DataEntry[]> =>
   listOf<DataEntry>(dictQuery(entityType, params));
 

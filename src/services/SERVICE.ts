@@ -20,6 +20,7 @@ import * as quality from './quality';
 import * as safety from './safety';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
+import * as uploads from './uploads';
 import * as webPackage from './webPackage';
 import * as workflow from './workflow';
 
@@ -47,6 +48,7 @@ export const SERVICE = {
   ...restPlaceholders,
   ...appModules,
   ...tenantConfigs,
+  ...uploads,
   ...events,
   ...tenant,
   ...dictionaries,

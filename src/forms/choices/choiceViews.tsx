@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
+import { siteAreas } from '#/services/safety';
 import type { Flow } from '#/services/workflow/flows';
 import type { Coded, DataEntry, FirmMember, Segment } from '../requests';
 import * as requests from '../requests';
@@ -15,7 +16,7 @@ export const SelectInspectionTypeView = (props: ChoiceRowProps<Coded>) => <Choic
 
 /** An area of the site. */
 export const LocationSelectView = (props: ChoiceRowProps<Coded>) => (
-  <ChoiceRow {...props} dataList={requests.siteAreas()} keyOf={codeOf} nameOf={({ name = '' }) => t(name)} />
+  <ChoiceRow {...props} dataList={siteAreas} keyOf={codeOf} nameOf={({ name = '' }) => t(name)} />
 );
 
 /** The type of a hazard, from the safety dictionary or from the one in `dicKey`. */

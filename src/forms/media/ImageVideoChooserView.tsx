@@ -8,7 +8,7 @@ import type { PhotoOptions } from '#/media/photoActions';
 import { mediaShortcuts } from '#/media/shortcuts';
 import { VideoRecordView } from '#/media/video/VideoRecordView';
 import { isWebClient } from '#/platform/client';
-import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/transport/uploads';
+import { asyncUploadFiles } from '#/services/uploads';
 import { useEditableValue } from '#/widgets/useEditableValue';
 
 interface ImageVideoChooserHandle {
@@ -75,13 +75,5 @@ const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = 
 
 const styles = StyleSheet.create({ field: { paddingHorizontal: space.row } });
 
-/** Uploads the files. Each result is the stored record, or the file with its `error`. */
-const storeEach = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>
-  new Promise((resolve, reject) => {
-    asyncUploadFiles(files, (status, result) => (status === 'success' ? resolve(result) : reject(result))).catch(
-      reject,
-    );
-  });
-
 /** A field for photos and a video, which are uploaded at once. Its functions do the same without the field. */
-export const ImageVideoChooserView = Object.assign(Field, { ...mediaShortcuts, asyncUploadFiles: storeEach });
+export const ImageVideoChooserView = Object.assign(Field, { ...mediaShortcuts, asyncUploadFiles });

@@ -46,16 +46,24 @@ export const getBasisPortalsMenus = (
   );
 };
 
-export const getBasisModules = (codes: string[], tenantId: Id = '0', projectId?: Id) => {
-  const options: RequestOptions = { kind: 'kept', projectId, ...forTenant(tenantId) };
-  return EditionConfig.getBasisModulesUsePost()
-    ? requestJSON<ModuleRecord[]>('/app/modules/queryByCodes', {
-        method: 'POST',
-        body: JSON.stringify(codes),
-        ...options,
-      })
-    : requestJSON<ModuleRecord[]>(`/app/modules?${query({ codes })}`, options);
-};
+const keptFor = (tenantId: Id, projectId?: Id): RequestOptions => ({
+  kind: 'kept',
+  projectId,
+  ...forTenant(tenantId),
+});
+
+/** For long lists of codes, which an address cannot hold. */
+export const getBasisModulesByCodes = (codes: string[], tenantId: Id = '0', projectId?: Id) =>
+  requestJSON<ModuleRecord[]>('/app/modules/queryByCodes', {
+    method: 'POST',
+    body: JSON.stringify(codes),
+    ...keptFor(tenantId, projectId),
+  });
+
+export const getBasisModules = (codes: string[], tenantId: Id = '0', projectId?: Id) =>
+  EditionConfig.getBasisModulesUsePost()
+    ? getBasisModulesByCodes(codes, tenantId, projectId)
+    : requestJSON<ModuleRecord[]>(`/app/modules?${query({ codes })}`, keptFor(tenantId, projectId));
 
 export const getAppModulesInfo = (moduleCode: string) =>
   requestJSON<ModuleRecord>(`/app/modules/${encodeURIComponent(moduleCode)}`);

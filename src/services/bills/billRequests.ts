@@ -77,6 +77,12 @@ export interface CreatedBill {
   code?: string;
 }
 
+/**
+ * The unfinished rectification or review of a bill, or null. The reply is kept, so that the user can continue offline.
+ */
+export const getBegunStep = <Step>(steps: string, inspectionId: Id) =>
+  requestJSON<Step | null>(`${steps}/staged?${query({ inspectionId })}`, { kind: 'kept' });
+
 /** The requests for bills, which are the same for quality and safety. */
 export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   const inProject = (projectId: Id) => `/${key}/${projectId}`;
@@ -174,6 +180,9 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       writeBill(`${reviews(projectId)}/${id}/commit`, { method: 'PUT', body }),
     removeReview: (_billId: Id, projectId: Id, id: Id) =>
       writeBill(`${reviews(projectId)}/${id}`, { method: 'DELETE' }),
+    begunRectification: (projectId: Id, billId: Id) =>
+      getBegunStep<RectificationRecord>(rectifications(projectId), billId),
+    begunReview: (projectId: Id, billId: Id) => getBegunStep<ReviewRecord>(reviews(projectId), billId),
     assignRectification: (projectId: Id, body: AssignmentRecord) =>
       writeBill(`${rectifications(projectId)}/assignment`, {
         method: 'POST',

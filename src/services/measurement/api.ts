@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { type Page, read, readList } from '#/transport/ask';
 import { type QueryValues, query } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
-import type { AssignmentRecord, RectificationRecord } from '../bills';
+import { type AssignmentRecord, getBegunStep, type RectificationRecord } from '../bills';
 import { writeBill } from '../bills/write';
 import type {
   ItemStandard,
@@ -164,6 +164,16 @@ export const createSubmitMeasurementRectification = (projectId: Id, body: Rectif
     waiting: waiting('实测实量整改单', body.description, body.inspectionId),
   });
 
+/** These correct or withdraw a rectification to which nobody has reacted yet. */
+export const editSubmitMeasurementRectification = (projectId: Id, rectificationId: Id, body: RectificationRecord) =>
+  writeBill(`${rectifications(projectId)}/${rectificationId}/commit`, { method: 'PUT', body });
+
+export const deleteMeasurementRectification = (projectId: Id, rectificationId: Id) =>
+  writeBill(`${rectifications(projectId)}/${rectificationId}`, { method: 'DELETE' });
+
+export const getMeasurementRectificationInfo = (projectId: Id, billId: Id) =>
+  getBegunStep<RectificationRecord>(rectifications(projectId), billId);
+
 export const measurementRectificationAssignment = (projectId: Id, body: AssignmentRecord) =>
   writeBill(`${rectifications(projectId)}/assignment`, {
     method: 'POST',
@@ -205,6 +215,15 @@ export const editSubmitMeasurementReview = (
     ? writeBill(`${reviews(projectId)}/${reviewId}/commit`, { method: 'PUT', ...form })
     : writeBill(`${reviews(projectId)}/commit`, { method: 'POST', ...form });
 };
+
+export const createSaveMeasurementReview = (projectId: Id, body: ReviewBody, submitKey?: string) =>
+  editSaveMeasurementReview(projectId, undefined, body, submitKey);
+
+export const createSubmitMeasurementReview = (projectId: Id, body: ReviewBody, submitKey?: string) =>
+  editSubmitMeasurementReview(projectId, undefined, body, submitKey);
+
+export const deleteMeasurementReview = (projectId: Id, reviewId: Id) =>
+  writeBill(`${reviews(projectId)}/${reviewId}`, { method: 'DELETE' });
 
 /** The types of work that can be measured. */
 export const getPartials = () =>

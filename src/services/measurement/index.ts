@@ -12,6 +12,12 @@ export const getMeasurementInventoryDetail: typeof api.getMeasurementInventoryDe
   return reply?.data && { ...reply, data: { ...reply.data, progressInfos: reply.data.progressInfos ?? [] } };
 };
 
+/** Callers of the service name the bill first, as for other bills. */
+export const deleteMeasurementRectification = (_billId: Id, projectId: Id, rectificationId: Id) =>
+  api.deleteMeasurementRectification(projectId, rectificationId);
+export const deleteMeasurementReview = (_billId: Id, projectId: Id, reviewId: Id) =>
+  api.deleteMeasurementReview(projectId, reviewId);
+
 /** The ids are part of the address, whose length is limited. */
 const AT_ONCE = 20;
 

@@ -5,6 +5,7 @@ import { readSettings } from '#/core/readSettings';
 import { storage } from '#/core/session';
 import { reachesServer } from '#/transport/network/connection';
 import { RequestError, requestJSON } from '#/transport/request';
+import { UploadFilesUtil } from '#/transport/uploads';
 import { type BillDetail, type BillTypeCode, billSlots, ofProject } from '../bills';
 import * as api from './api';
 
@@ -34,7 +35,13 @@ export const getInspectionCompanies = async (projectId: Id): Promise<api.Inspect
  * The people who are usually named on a bill, according to the tenant's settings. Without settings, the form starts
  * empty.
  */
-export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode = 'qualityInspection') => {
+export const getProjectDefaultSettingPersons = async ({
+  projectId,
+  moduleCode = 'qualityInspection',
+}: {
+  projectId: Id;
+  moduleCode?: string;
+}) => {
   const path = `/statistic/${projectId}/InspectionAssociations/${moduleCode}`;
   try {
     const reply = await requestJSON<{ value?: string }>(path, { kind: 'copyFirst' });
@@ -44,6 +51,9 @@ export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode 
     return {};
   }
 };
+
+export const getQualityDefaultSettingPersons = getProjectDefaultSettingPersons;
+export const getEditInspectionFileUrl = UploadFilesUtil.getUrlFilesByFiles;
 
 export const getQualityFlawTrend = ofProject(api.getQualityFlawTrend);
 export const getQualityFlawStatusDistribution = ofProject(api.getQualityFlawStatusDistribution);

@@ -5,10 +5,12 @@ import { type JsonReply, RequestError } from '#/transport/request';
 import { type BillDetail, type BillTypeCode, billSlots, type HazardItem, ofProject } from '../bills';
 import { hasWebForms } from '../bills/checkCatalogue';
 import { loadCatalogueHazards, loadCatalogueHazardTypes } from '../bills/hazardCatalogue';
-import { dictQueryFlatJson } from '../dictionaries';
+import { loadSafetyLurkingPerilTypeDict } from '../dictionaries';
+import { getProjectDefaultSettingPersons } from '../quality';
 import * as api from './api';
 
 export * from './api';
+export { demoDetailData } from './sampleBill';
 
 /** The bill with its history; good practice has none. */
 export const getSafetyInspectionDetail = async (
@@ -43,8 +45,18 @@ export const getSafetyLurkingPerilItem = async (id: Id, service?: string) =>
 export const getSafetyLurkingPerilItemBatch = (items: readonly Partial<HazardItem>[] = [], service?: string) =>
   Promise.all(items.flatMap(({ id }) => (id ? [getSafetyLurkingPerilItem(id, service)] : [])));
 
-export const getSafetyType = async (dictionary = 'SafetyLurkingPerilTypeDict') =>
-  hasWebForms() ? { data: await loadCatalogueHazardTypes() } : dictQueryFlatJson(dictionary);
+export const getSafetyType = async (dictionary?: string) =>
+  hasWebForms() ? { data: await loadCatalogueHazardTypes() } : loadSafetyLurkingPerilTypeDict(dictionary);
+
+/** The areas of every site. The names are stored in bills, so they are not translated here. */
+export const siteAreas = [
+  { code: 'Tellan_Safety_Address_Job', name: '施工现场' },
+  { code: 'Tellan_Safety_Address_Living', name: '工人生活区' },
+  { code: 'Tellan_Safety_Address_Office', name: '办公区' },
+];
+export const getSafetyLocation = async () => ({ data: siteAreas });
+
+export const getSafetyDefaultSettingPersons = getProjectDefaultSettingPersons;
 
 export const getSafetyLurkingPerilTrend = ofProject(api.getSafetyLurkingPerilTrend);
 export const getSafetyLurkingPerilTypeDistribution = ofProject(api.getSafetyLurkingPerilTypeDistribution);

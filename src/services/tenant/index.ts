@@ -6,7 +6,7 @@ import { reloadAuthorities } from './rights';
 
 export { getMenuInfoById, hasMenus } from './menus';
 export { isValidMenuItem } from './menuTree';
-export { storeOrganisations } from './organisations';
+export { sortOrgData, storeOrganisations } from './organisations';
 export {
   getModuleAuthTargets,
   loadAuthorities,

@@ -26,7 +26,7 @@ export const organisationData = ({ extData, name }: Organisation): OrganisationD
 };
 
 /** Gives each project the order and colour from the tenant's legend, for example by its stage. */
-const sortOrgData = (list: Organisation[]): Organisation[] => {
+export const sortOrgData = (list: Organisation[]): Organisation[] => {
   const { sortKey, legends } = TenantCustomConfig.commonCustomConfig().orgTree;
   if (!legends.enable) return list;
   const items: Legend[] = Array.isArray(legends.items) ? legends.items : [];

@@ -1,6 +1,7 @@
 import type { CreateInfo } from '#/bills';
 import { LocalDataCacheModule } from '#/core/kept/localDataCache';
-import { type Coded, siteAreas } from '#/forms/requests';
+import type { Coded } from '#/forms/requests';
+import { siteAreas } from '#/services/safety';
 import { SITE } from './usualPeople';
 
 const keep = ['safety', 'location'] as const;
@@ -20,5 +21,5 @@ export const initialLocation = (
   if (addressCode) return { code: addressCode, name: addressName };
   if (id !== undefined) return undefined;
   const likely = buildingId ? SITE : !named && LocalDataCacheModule.getModuleData(...keep, '');
-  return siteAreas().find(({ code, name }) => code === likely || (!buildingId && name === named));
+  return siteAreas.find(({ code, name }) => code === likely || (!buildingId && name === named));
 };
