@@ -137,20 +137,21 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
   forms: readonly FormTask[],
 ): (Bill | BillInfo)[] => {
   const isNamed = isOneOfIds(forms.map(({ formId }) => formId));
-  const changed = bills.flatMap((bill) => {
-    if (!isNamed(bill.id)) return bill;
-    const about = formsFor(bill, forms);
-    const form = about.at(-1);
-    const qcState = form && stateAfter(form);
-    if (hasDeletion(about)) return [];
-    return qcState ? billAfter(bill, form, qcState) : bill;
-  });
   const isListed = isOneOfIds(bills.map(({ id }) => id));
-  const unknown = forms
+  const made = forms
     .filter(isNew)
     .map(infoOf)
     .filter(({ id }) => !isListed(id));
-  return [...unknown, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
+  const known = [...made, ...bills].flatMap((bill) => {
+    if (!isNamed(bill.id)) return bill;
+    const about = formsFor(bill, forms);
+    if (hasDeletion(about)) return [];
+    return about.reduce((changed, form) => {
+      const qcState = stateAfter(form);
+      return qcState ? billAfter(changed, form, qcState) : changed;
+    }, bill);
+  });
+  return known.sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
 };
 
 /** The largest expected difference between the clocks of the server and the device, in milliseconds. */
@@ -202,16 +203,20 @@ export const detailWithForms = (
   const makes = (form: FormTask) =>
     isNew(form) && [localId(form.id), idIn(form.retData)].some((one) => sameId(one, id));
   const own = stored ? undefined : forms.find(makes);
-  if (own) return { inspectionInfo: infoOf(own), progressInfos: [] };
-  const about = stored ? formsFor({ ...stored.inspectionInfo, id }, forms) : [];
-  if (!stored || hasDeletion(about)) return undefined;
+  const known = own ? { inspectionInfo: infoOf(own), progressInfos: [] } : stored;
+  if (!known) return undefined;
+  // The server has not returned a new record yet, so all later forms about it count.
+  const about = own
+    ? forms.filter(({ formId }) => sameId(formId, id))
+    : formsFor({ ...known.inspectionInfo, id }, forms);
+  if (hasDeletion(about)) return undefined;
   return about.reduce((detail, form) => {
     const qcState = stateAfter(form);
     if (!qcState) return detail;
     const inspectionInfo = billAfter(detail.inspectionInfo, form, qcState);
     const step = stepOf(form, qcState, { ...inspectionInfo, updateTime: undefined });
     return { inspectionInfo, progressInfos: [...(detail.progressInfos ?? []), ...(step ? [step] : [])] };
-  }, stored);
+  }, known);
 };
 
 /** A bill as it will be after a form about it is sent. */

@@ -580,3 +580,17 @@ test('a copy is renewed once, however often that begins', async () => {
   await Promise.all([client.keepRenewing(), client.keepRenewing()]);
   expect((await count()) - before).toBe(1);
 });
+
+test('a new measurement has all readings that were sent since, even if the server has not returned it yet', async () => {
+  await inspector();
+  const items = [701, 702].map((itemId) => ({ itemId, itemName: `${itemId}` }));
+  const place = { checkTypeCode: 'process', deptTypes: [{ code: 'own', name: '建设方' }], buildingId: 11, floorId: 31 };
+  const { createSaveMeasurementInspection, editSaveMeasurementInspection } = bills();
+  const id = (await createSaveMeasurementInspection(2001, { baseInfo: { ...place, items } })).data?.id ?? 0;
+  const records = items.map((item) => ({ ...item, isOk: true, measurementRecords: [{ isOk: true }] }));
+  for (const record of records) await editSaveMeasurementInspection(2001, id, { records: [record] });
+  isLost = true;
+  const bill = { id, items: records };
+  expect(await read(`/measurement/2001/measurementInventory/${id}/detail`)).toMatchObject({ inspectionInfo: bill });
+  expect(await rows('/measurement/2001/measurementInventory/all?page=0&size=10')).toMatchObject([bill]);
+});
