@@ -2,6 +2,8 @@ import '#/platform/testing/browserStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { storage } from '#/core/session';
 import { plainText } from '#/forms/plainFields';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { useRecordForm } from './useRecordForm';
 
 const pages = { index: 0, routes: [] as object[] };
@@ -41,4 +43,31 @@ test.each<[string, () => unknown, string[]]>([
     await sending;
   });
   expect(done).toEqual(expected);
+});
+
+test('the next user of the device is not asked about a conflict in a form of the user before', async () => {
+  storage.saveLoginToken('own', '9001');
+  const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
+  const place = (value: string) => () => [plainText('place', { title: '部位', value })];
+  const send = jest.fn();
+  const { result } = renderHook(() =>
+    useRecordForm({
+      navigation: navigation as never,
+      page: { key: 'page', name: 'page' },
+      makeFields: place('一层'),
+      latest: async () => {
+        storage.saveLoginToken('another', '9042');
+        return place('二层');
+      },
+      send,
+    }),
+  );
+  await waitFor(() => expect(result.current.isReady).toBe(true));
+  const { form } = result.current;
+  await act(async () => {
+    for (const field of form.fields) form.change(field, '三层');
+  });
+  await act(() => form.submit());
+  expect([ask, send].map(({ mock }) => mock.calls)).toEqual([[], []]);
+  Toast.hide();
 });

@@ -94,17 +94,18 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
   const { question = 'creating', refuse, about, ways, onClosed, onFailed, latest, remember } = options;
   const { failed = () => t('提交失败') } = options;
+  /** The project in which the form was opened. The record is sent only there, even if the user switches projects. */
+  const [place] = useState(presentPlace);
   /** The values to send. Undefined if the user decides to keep the changes of others. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
     if (!latest) return values;
     Toast.loading(t('加载中...'), 0);
     const fieldsNow = await latest();
+    place.check();
     const present = fieldsNow ? await mergeIntoLatest(form, makeFields, fieldsNow) : values;
     Toast.hide();
     return present;
   };
-  /** The project in which the form was opened. The record is sent only there, even if the user switches projects. */
-  const [place] = useState(presentPlace);
   const isHere = () => place.isPresent() && navigation.getState()?.routes.some(({ key }) => key === page.key);
   const form = useForm(makeFields, {
     refuse,
