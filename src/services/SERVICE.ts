@@ -18,6 +18,7 @@ import * as projects from './projects';
 import * as push from './push';
 import * as quality from './quality';
 import * as safety from './safety';
+import * as sampleBill from './safety/sampleBill';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
 import * as uploads from './uploads';
@@ -39,6 +40,7 @@ export const SERVICE = {
   ...markups,
   ...quality,
   ...safety,
+  ...sampleBill,
   ...measurement,
   ...fixedPoints,
   ...inspectionForms,

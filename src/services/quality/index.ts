@@ -52,6 +52,7 @@ export const getProjectDefaultSettingPersons = async ({
   }
 };
 
+/** Names that only callers outside this repository use. */
 export const getQualityDefaultSettingPersons = getProjectDefaultSettingPersons;
 export const getEditInspectionFileUrl = UploadFilesUtil.getUrlFilesByFiles;
 

@@ -10,7 +10,6 @@ import { getProjectDefaultSettingPersons } from '../quality';
 import * as api from './api';
 
 export * from './api';
-export { demoDetailData } from './sampleBill';
 
 /** The bill with its history; good practice has none. */
 export const getSafetyInspectionDetail = async (
@@ -54,8 +53,9 @@ export const siteAreas = [
   { code: 'Tellan_Safety_Address_Living', name: '工人生活区' },
   { code: 'Tellan_Safety_Address_Office', name: '办公区' },
 ];
-export const getSafetyLocation = async () => ({ data: siteAreas });
 
+/** Names that only callers outside this repository use. */
+export const getSafetyLocation = async () => ({ data: siteAreas });
 export const getSafetyDefaultSettingPersons = getProjectDefaultSettingPersons;
 
 export const getSafetyLurkingPerilTrend = ofProject(api.getSafetyLurkingPerilTrend);
