@@ -14,7 +14,6 @@ import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { FormTask } from '#/offline/projectQueues';
 import { serverId } from '#/offline/waitingForms/findUnsentForm';
 import {
   type ActionTable,
@@ -42,7 +41,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
 import { deleteReadingsOfBill, hasUnsaved } from './keptReadings';
-import { afterSending, discardForm, loadBill, loadWaitingForm, type OpenedBill } from './loadBill';
+import { afterSending, discardForm, dropForm, loadBill, loadWaitingForm, type OpenedBill } from './loadBill';
 import { describeBill, sendMeasured } from './sendMeasured';
 import { placeOf } from './texts';
 import { closeBill } from './useMeasurement';
@@ -65,9 +64,6 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
   return true;
 }
 
-/** Once the server has decided, a form that is just being sent and cannot be discarded is no failure. */
-const discardLeft = (form: FormTask) => discardForm(form).catch((error) => logError('measurement', error));
-
 const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadProject()): Promise<boolean> => {
   const id = serverId(bill.id);
   let reply: Written = {};
@@ -82,7 +78,7 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
       if (!isDeleted(error)) throw error;
     }
     const left = reply.isQueued ? undefined : await loadWaitingForm(id);
-    if (left) await (isLocalId(id) ? discardForm(left) : discardLeft(left));
+    if (left) await (isLocalId(id) ? discardForm(left) : dropForm(left));
   };
   const isGone = await change(erase, t('删除检查单失败'));
   if (isGone) deleteReadingsOfBill(bill.id, bill.items);
@@ -108,7 +104,7 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
     reply = await qualifiedMeasurementInspection(projectId, bill.id, describeBill(bill));
     // A queued review is no longer needed.
     const begun = reply.isQueued ? undefined : await loadWaitingForm(bill.id);
-    if (begun?.isDraft) await discardLeft(begun);
+    if (begun?.isDraft) await dropForm(begun);
   };
   if ((await change(decide, t('操作失败'))) && reply.isQueued) showSubmitted(reply);
 };

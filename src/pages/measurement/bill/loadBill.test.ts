@@ -38,6 +38,7 @@ test('a saved responsible person is in the open bill at once, so that no older d
 
 test('unsent readings for a bill that was submitted by someone else are kept until the user deletes them', async () => {
   const { loadBill, loadWaitingForm, saveCacheForm, getMeasurementInventoryDetail } = client;
+  const { formDataTask } = client.projectQueues();
   const page = await (await server.as('zhangjian'))('/measurement/2001/measurementInventory/all?qcState=qualified');
   const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
   const bill = (await getMeasurementInventoryDetail('2001', id))?.data;
@@ -60,6 +61,12 @@ test('unsent readings for a bill that was submitted by someone else are kept unt
 
   // Readings that the server has already stored are removed from the queue, even if its reply was lost.
   await keep(first);
+  await server.delay(`/measurement/2001/measurementInspection/${id}`, 500, { method: 'PUT' });
+  await formDataTask.startTask({ id: 'readings' });
+  while (formDataTask.findTask('readings')?.taskItemState !== client.TaskItemStates.running)
+    await new Promise(setImmediate);
+  expect(await loadBill('2001', id)).toMatchObject({ inspectionInfo: { id } });
+  while (formDataTask.isRunning) await new Promise(setImmediate);
   expect((await loadBill('2001', id))?.notTaken).toBeUndefined();
   expect(await loadWaitingForm(id)).toBeUndefined();
 });

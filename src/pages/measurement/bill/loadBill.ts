@@ -1,5 +1,6 @@
 import { QC_STATE_STAGED } from '#/core/constants';
 import { type Id, isLocalId, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { detailAfter, localRecord } from '#/offline/bills';
 import { type FormTask, projectQueues } from '#/offline/projectQueues';
 import { loadUnsentForm } from '#/offline/waitingForms/findUnsentForm';
@@ -26,6 +27,9 @@ export interface OpenedBill extends MeasurementBill {
 export const loadWaitingForm = (id: Id): Promise<FormTask | undefined> => loadUnsentForm(MEASUREMENT, id);
 
 export const discardForm = (form: FormTask) => projectQueues().formDataTask.deleteTask(form);
+
+/** Discards a queued change that the server has made useless. One that is just being sent stays until it is refused. */
+export const dropForm = (form: FormTask) => discardForm(form).catch((error) => logError('measurement', error));
 
 /** Whether the queued form contains the measurement itself, not a later step. */
 export const isMeasuring = ({ url, method }: FormTask): boolean =>
@@ -62,7 +66,7 @@ export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | u
   if (bill.inspectionInfo.qcState === QC_STATE_STAGED) return { ...withChange(bill, body), waiting };
   const notTaken = changedReadings(bill, body);
   if (notTaken.length) return { ...bill, notTaken };
-  await discardForm(waiting);
+  await dropForm(waiting);
   return bill;
 }
 
