@@ -348,10 +348,12 @@ test('to-dos follow the server, but one with a waiting form stays, even if the c
   const cutOff = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
   expect((await askForTodos()).taskItems.length).toBeGreaterThan(1);
   cutOff.mockRestore();
-  // The device may not know yet that the connection is dead.
+  // The device may not know yet that the connection is dead, or the server behind a gateway.
   client.setOfflineModal(false);
-  await server.loseReply(list);
-  expect((await client.loadTodosForPage()).taskItems.length).toBeGreaterThan(1);
+  for (const fail of [server.loseReply, server.fail]) {
+    await fail(list, { status: 502, body: '<html>' });
+    expect((await client.loadTodosForPage()).taskItems.length).toBeGreaterThan(1);
+  }
   client.setOfflineModal(true);
 
   await server.fail(list, { status: 200, body: [] });

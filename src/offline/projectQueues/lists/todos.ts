@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import { reachesServer } from '#/transport/network/connection';
-import { isUnanswered } from '#/transport/RequestError';
+import { isUndecided } from '#/transport/RequestError';
 import { getData } from '#/transport/restPlaceholders';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { TodoRecord, TodoTask } from '../items/todoTask';
@@ -81,7 +81,7 @@ export const loadTodosForPage = async (): Promise<TaskQueue<TodoTask>> => {
   try {
     return await loadTaskDataQuene(false);
   } catch (error) {
-    if (!isUnanswered(error)) throw error;
+    if (!isUndecided(error)) throw error;
     return TaskManager.taskDataTaskQueue();
   }
 };
