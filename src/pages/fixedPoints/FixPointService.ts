@@ -16,6 +16,7 @@ import { loadPageRights } from '#/rights/pageRights';
 import { isExecutor } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
+import { presentUser } from '#/services/tenant/place';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { idIn } from '#/transport/receipt';
@@ -174,6 +175,7 @@ export const FixPointService = {
     submitKey: string,
     opened: Opened = {},
   ): Promise<'server' | 'device' | 'nobody'> {
+    const user = presentUser();
     const store = await openStoreIfUsed(projectId);
     lastDownload.time = 0;
     if (!isLocal() && !store?.unsentOf(inspectionId)) {
@@ -185,6 +187,7 @@ export const FixPointService = {
         const question = t('该任务的记录已被他人修改，是否覆盖？');
         if (isOthers && !(await askToReplace(question, now.description))) return 'nobody';
         await store?.noteSent({ inspectionId, props });
+        user.check();
         await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
         opened.current = props;
         await store?.markStored({ inspectionId, props }).catch((error) => logError('kept visits', error));

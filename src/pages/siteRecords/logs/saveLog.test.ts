@@ -66,3 +66,14 @@ test('correcting the date and the segment of a new log asks the user nothing', a
   const saved = await client.getConstructionLogDetailInfo({ projectId: 2001, logId: id });
   expect([new Date(saved.recordDate ?? 0).getDate(), saved.segmentInfo?.name]).toEqual([1, '二标段']);
 });
+
+test('a log is not saved under the name of the next user of the device', async () => {
+  const opened = await read();
+  await save(opened, { highestTemperature: '20' });
+  const settle = async (_now: ConstructionLog, mine: Partial<ConstructionLog>) => {
+    client.storage.saveLoginToken(await server.login('zhangjian'), '9031');
+    return mine;
+  };
+  await expect(save(opened, { highestTemperature: '21' }, settle)).rejects.toThrow('用户或租户已切换');
+  expect((await read()).highestTemperature).toBe('20');
+});

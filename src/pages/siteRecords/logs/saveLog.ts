@@ -4,6 +4,7 @@ import {
   editConstructionLog,
   getConstructionLogDetailInfo,
 } from '#/services/siteRecords/constructionLogs';
+import { presentUser } from '#/services/tenant/place';
 import { RequestError } from '#/transport/request';
 
 type Changes = Partial<ConstructionLog>;
@@ -32,6 +33,7 @@ export async function saveLog(
   entered: Changes,
   settle: Settle,
 ): Promise<ConstructionLog | undefined> {
+  const user = presentUser();
   const names = (Object.keys(entered) as Name[]).filter((name) => text(entered[name]) !== text(opened[name]));
   const mine = Object.fromEntries(names.map((name) => [name, entered[name]])) as Changes;
   for (let tries = 1; ; tries += 1) {
@@ -43,6 +45,7 @@ export async function saveLog(
     const changes = contested.length ? await settle(now, mine, contested, opened) : mine;
     if (!changes) return undefined;
     const props = { ...now, ...changes };
+    user.check();
     try {
       await editConstructionLog({ projectId, id: opened.id, props });
       return props;
