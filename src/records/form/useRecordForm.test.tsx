@@ -45,9 +45,10 @@ test.each<[string, () => unknown, string[]]>([
   expect(done).toEqual(expected);
 });
 
-test('the next user of the device is not asked about a conflict in a form of the user before', async () => {
+test('the next user of the device hears nothing of a conflict in a form of the user before', async () => {
   storage.saveLoginToken('own', '9001');
   const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
+  const tell = jest.spyOn(Toast, 'info');
   const place = (value: string) => () => [plainText('place', { title: '部位', value })];
   const send = jest.fn();
   const { result } = renderHook(() =>
@@ -68,6 +69,5 @@ test('the next user of the device is not asked about a conflict in a form of the
     for (const field of form.fields) form.change(field, '三层');
   });
   await act(() => form.submit());
-  expect([ask, send].map(({ mock }) => mock.calls)).toEqual([[], []]);
-  Toast.hide();
+  expect([ask, tell, send].map(({ mock }) => mock.calls)).toEqual([[], [], []]);
 });

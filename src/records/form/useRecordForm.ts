@@ -16,7 +16,7 @@ import {
   type Values,
 } from '#/forms/engine';
 import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages';
-import { presentPlace } from '#/services/tenant/place';
+import { presentPlace, presentUser } from '#/services/tenant/place';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { mergeIntoLatest } from './mergeIntoLatest';
@@ -111,6 +111,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     refuse,
     doSubmit: async ({ values }) => {
       let taken: Awaited<ReturnType<typeof send>>;
+      const user = presentUser();
       const forget = formPages.add(form.submitKey, () => ({
         name: page.name,
         params: opened,
@@ -125,7 +126,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         logError(`sending ${page.name}`, error);
         onFailed?.(error, form);
         Toast.hide();
-        showFailure(reasonOf(error, failed()));
+        if (user.isPresent()) showFailure(reasonOf(error, failed()));
         return;
       } finally {
         forget();
