@@ -10,6 +10,7 @@ import { publish } from '#/platform/events';
 import { useReconnects } from '#/platform/useReconnects';
 import { FormView, type StepPageProps, submitAction, useRecordForm } from '#/records';
 import { createSeasonQuestion } from '#/services/periodicInspections';
+import { presentUser } from '#/services/tenant/place';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
@@ -50,6 +51,7 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
     send: async (values, { submitKey }) => {
       Toast.loading(t('提交中...'), 0);
       const projectId = storage.loadProject();
+      const user = presentUser();
       try {
         // Without a person who confirms it, the problem could never be closed.
         const usual = values.confirmUserId ? undefined : await loadOwnMember().catch(ownName);
@@ -57,6 +59,7 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
           [values.files, values.videos].map((list) => attachFiles(list as MediaFile[])),
         );
         const props = { questionCategory: '', ...values, ...(usual && confirmedBy(usual)), files, videos };
+        user.check();
         const created = await createSeasonQuestion({ projectId, traceId, props }, isMonth, submitKey);
         extra.successCallback?.(created);
       } catch (error) {
