@@ -9,10 +9,11 @@ const root = join(__dirname, '../../..');
 const options: ParserOptions = { sourceType: 'module', plugins: ['typescript', 'jsx'] };
 const isChinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
 
-/** Files whose Chinese texts users never see: trial pages, usage statistics, names for the back office. */
+/** Files whose Chinese texts users never see, or not as texts of the client: trial pages, usage statistics, a record. */
 const unseen = [
   'src/trial/',
   'src/services/events/index.ts',
+  'src/services/safety/sampleBill.ts',
   'src/transport/responseCache/',
   'src/services/tenant/onlineOnlyMenus.ts',
   'src/offline/fileTasks/store/fileSources.ts',
