@@ -9,7 +9,7 @@ const root = join(__dirname, '../../..');
 const options: ParserOptions = { sourceType: 'module', plugins: ['typescript', 'jsx'] };
 const isChinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
 
-/** Files whose Chinese texts users never see, or not as texts of the client: trial pages, usage statistics, a record. */
+/** Files whose Chinese texts users never see: trial pages, usage statistics, names for the back office, a sample bill. */
 const unseen = [
   'src/trial/',
   'src/services/events/index.ts',
