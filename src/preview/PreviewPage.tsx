@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isPDFAddress } from '#/core/fileTypes';
-import { foreignHost, receivesLogin } from '#/core/hosts';
+import { isOwnServer, receivesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
@@ -31,8 +31,8 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   const hasHeader = !(params.noHeader ?? storage.noHeader) || !receivesLogin(address);
   // If the client was started for this address, it has no previous page, but the browser may have one.
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
-  // Browsers show no PDF files of foreign hosts in the frame, so offer to open them in a window.
-  const needsWindow = platformName === 'web' && !!foreignHost(address) && isPDFAddress(address);
+  // Browsers show no PDF files of other hosts in the frame, so offer to open them in a window.
+  const needsWindow = platformName === 'web' && !isOwnServer(address) && isPDFAddress(address);
   const openOutside = () => openUrl(address).catch((reason: unknown) => logError('openUrl', reason));
   return (
     <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>

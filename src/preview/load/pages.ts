@@ -1,5 +1,5 @@
 import { isPDFAddress } from '#/core/fileTypes';
-import { receivesLogin } from '#/core/hosts';
+import { isOwnServer } from '#/core/hosts';
 import { getConvertedUrl, getPreviewUrl, type PreviewedFile, pdfPage } from '#/services/documents/previewAddresses';
 import { reachesServer } from '#/transport/network/connection';
 import type { LoadedFile } from './loadedFile';
@@ -18,8 +18,8 @@ export const loadPage = pageAt(getPreviewUrl);
 /** Any file, as the conversion server shows it. */
 export const loadConverted = pageAt(getConvertedUrl);
 
-/** Browsers do not show PDF files in the frame of a web page, so they need the client's own viewer. */
-const needsPdfViewer = (uri: string): boolean => receivesLogin(uri) && reachesServer() && isPDFAddress(uri);
+/** Browsers do not show PDF files in the frame of a web page. The viewer for them can load only the server's files. */
+const needsPdfViewer = (uri: string): boolean => isOwnServer(uri) && reachesServer() && isPDFAddress(uri);
 
 /** An address that the page around the viewer passes. */
 export const loadPassedAddress = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => {

@@ -21,11 +21,13 @@ export interface PreviewedFile {
   versionIndex?: Id;
 }
 
-/** PDF files open in a page of the client's own server, which can load files only from there. */
-export const pdfPage = (address: string): string => {
+/** The page of the client's own server that shows PDF files. It can load files only from there. */
+export const pdfPage = (file: string): string => `${serverUrl}/ext/pdfviewer/web/viewer.html?${query({ file })}`;
+
+/** The address under which the client's own server passes on a file of the document store. */
+const proxied = (address: string): string => {
   const { PDF_PROXY_URL } = BASE_CONFIG;
-  const file = PDF_PROXY_URL ? address.replace(/^https?:\/\/[^/]+\//, `${serverUrl}${PDF_PROXY_URL}`) : address;
-  return `${serverUrl}/ext/pdfviewer/web/viewer.html?${query({ file })}`;
+  return PDF_PROXY_URL ? address.replace(/^https?:\/\/[^/]+\//, `${serverUrl}${PDF_PROXY_URL}`) : address;
 };
 
 /** Asks for the phone layout of an office page. */
@@ -47,7 +49,7 @@ export const getPreviewUrl = async (
   if (extension === 'pdf') {
     if (!containerId && !pdfInViewer) return getSignedURL(null, id, 'signedURLBehavior=BROWSER_PREVIEW');
     const address = await getSignedURL(containerId, id);
-    return address && pdfPage(address);
+    return address && pdfPage(proxied(address));
   }
   if (mediaDirect && /png|jpg|jpeg|mp4/.test(extension)) {
     return getSignedURL(containerId, id, containerId ? '' : 'signedURLBehavior=BROWSER_PREVIEW');
