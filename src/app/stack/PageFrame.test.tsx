@@ -1,8 +1,14 @@
 import 'react-native-gesture-handler/jestSetup';
 import '#/platform/testing/browserStorage';
-import { act, render, waitFor } from '@testing-library/react-native';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { Text } from 'react-native';
 import { storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { makeStackCustom } from './makeStackCustom';
+
+const load = async () => storage.loadProject();
+const ProjectOfRecords = () => <Text>{useRecord({ load, query: null, reloadOn: ['MY_TO_DO_LIST'] }).record}</Text>;
 
 test('a user who returns to a page from a message about another project is in their own project again', async () => {
   const page = () => null;
@@ -22,4 +28,19 @@ test('a user who returns to a page from a message about another project is in th
   expect([storage.currentRouteName, storage.loadProject()]).toEqual(['MessageDetailPage', '2002']);
   await act(async () => storage.goBack(null));
   expect([storage.currentRouteName, storage.loadProject()]).toEqual(['QualityDetailPage', '2001']);
+});
+
+test('a page below a message about another project keeps the records of its own project', async () => {
+  storage.screens = { QualityDetailPage: ProjectOfRecords, MessageDetailPage: () => null };
+  const settings = { initialRouteName: 'QualityDetailPage', initialRouteParams: {} };
+  const onRef = jest.fn(({ _navigation }) => Object.assign(storage, { rootNav: _navigation }));
+  render(makeStackCustom(storage.screens, settings, onRef, 1));
+  await screen.findByText('2001');
+
+  storage.setTempProjectInfo('101', { orgId: '2002', orgType: 'PROJECT', name: '云溪谷' });
+  await act(async () => storage.pushNext(null, 'MessageDetailPage'));
+  await act(async () => emit('MY_TO_DO_LIST'));
+  await act(async () => storage.goBack(null));
+  expect(storage.loadProject()).toBe('2001');
+  expect(screen.getByText('2001')).toBeTruthy();
 });

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { rightsWithRecords } from '#/rights/pageRights';
 import { ProjectReturns, usePageProject } from '#/shell/project/pageProject';
 import { HeaderPlace } from '#/widgets/header/headerAction';
+import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { PageReady } from '#/widgets/lists/pageReady';
 import { enterPage } from '#/widgets/overlay/focus';
 import { noteAppearance } from '#/widgets/touches';
@@ -16,15 +17,17 @@ export function PageFrame({ name, children }: { name: string; children: ReactNod
   const [rights] = useState(() => rightsWithRecords(name));
   const page = useRef<View>(null);
   const isOnTop = useIsFocused();
-  const returns = usePageProject();
+  const { returns, isCurrent } = usePageProject();
   useLayoutEffect(() => (isOnTop ? noteAppearance() : undefined), [isOnTop]);
   useEffect(() => (isOnTop && page.current ? enterPage(page.current) : undefined), [isOnTop]);
   return (
     <View ref={page} role="main" tabIndex={-1} style={styles.page}>
       <ProjectReturns value={returns}>
-        <PageReady value={rights}>
-          <HeaderPlace>{children}</HeaderPlace>
-        </PageReady>
+        <InOwnProject value={isCurrent}>
+          <PageReady value={rights}>
+            <HeaderPlace>{children}</HeaderPlace>
+          </PageReady>
+        </InOwnProject>
       </ProjectReturns>
     </View>
   );

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { use, useCallback, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
@@ -25,6 +25,7 @@ import {
 } from '#/services/moduleData';
 import { worksOffline } from '#/transport/network/connection';
 import type { QueryValues } from '#/transport/query';
+import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -99,11 +100,15 @@ export function GroupDataListView(props: Props) {
   const announce = useRef(onRef);
   useEffect(() => announce.current?.({ fetchData }), [fetchData]);
   const returns = useNetworkReturns();
+  const isOwnProject = use(InOwnProject);
+  const reload = useCallback(() => {
+    if (isOwnProject) void fetchData();
+  }, [isOwnProject, fetchData]);
   // Reload if a record was changed or deleted (marker), or if the network is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the last two only trigger a reload
-  useEffect(() => void fetchData(), [fetchData, marker, returns]);
+  useEffect(reload, [reload, marker, returns]);
   // An unsent record was sent, rejected or discarded.
-  useReload([RECORDS_CHANGED], () => void fetchData());
+  useReload([RECORDS_CHANGED], reload);
 
   const onCellAction = (action: CellAction, params: ActionParams = {}) =>
     dispatch(doAction({ ...list, ...action } as CellAction, { ...params }));

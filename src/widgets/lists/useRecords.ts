@@ -3,6 +3,7 @@ import { type AnyTopic, useReload } from '#/platform/events';
 import { useLatest } from '#/platform/useLatest';
 import { useNetworkReturns, useReconnects } from '../../platform/useReconnects';
 import { InSight } from '../tabs/inSight';
+import { InOwnProject } from './inOwnProject';
 import { onKeepRow } from './keepRow';
 import { PageReady } from './pageReady';
 import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
@@ -38,8 +39,9 @@ const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records<T> {
   const { reloadOn = none, marker, keyOf = idOf } = options;
   const latest = useLatest(options);
-  // In a hidden tab, the list loads only when the tab becomes visible.
-  const isInSight = use(InSight);
+  // In a hidden tab or below a page of another project, the list loads only when it becomes visible.
+  const isTabShown = use(InSight);
+  const isInSight = use(InOwnProject) && isTabShown;
   const isSeen = useLatest(isInSight);
 
   const ready = useLatest(use(PageReady));
@@ -98,7 +100,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     knownReturns.current = returns;
     // Without a network, the list may only contain what is stored on the device, so reload it completely.
     if (hasReturned) reloadSoon();
-    else if (isOffNetwork(loader.state.error)) void loader.retry();
+    else if (isSeen.current && isOffNetwork(loader.state.error)) void loader.retry();
   }, [loader, reconnects, returns, reloadSoon]);
   useEffect(() => onKeepRow((record) => loader.keep(record as T)), [loader]);
   useEffect(() => () => loader.stop(), [loader]);
