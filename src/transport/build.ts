@@ -28,7 +28,7 @@ const mergeHeaders = (...groups: (Headers | undefined)[]): Headers => {
 };
 
 /** Stands for a login by the server's session cookie. There is no token to send then. */
-const COOKIE_TOKEN = 'cookie_token';
+export const COOKIE_TOKEN = 'cookie_token';
 
 const sessionHeaders = ({ needAuthorization = true, needXToken = true }: OuterOptions): Headers => {
   if (!storage.isLogin()) return {};

@@ -202,6 +202,7 @@ describe('an expired login', () => {
   test.each<[string, () => OuterOptions]>([
     ['its own one', () => ({ headers: { authorization: `Bearer ${token}` } })],
     ['none', () => ({ keepOptions: true })],
+    ['only the tenant', () => ({ needAuthorization: false, needXToken: false })],
   ])('of a web module, which sends %s, does not end that of the user', async (_, options) => {
     client.storage.saveLoginToken(await server.login('lina'), '9002');
     await expect(client.fetchNative('/uaa/user', options())).rejects.toMatchObject({ needLogin: true });

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { HttpAnswer } from '#/platform/http';
-import { buildRequestOptions } from './build';
+import { buildRequestOptions, COOKIE_TOKEN } from './build';
 import { noNetworkError } from './deadLine';
 import { fetchJSON, fetchRaw, withoutQuery } from './fetch';
 import { type FileAnswer, fetchFile } from './fetchFile';
@@ -123,21 +123,24 @@ const answersOffline = (options: RequestOptions) => {
   return !forceFetch && worksOffline(projectId ? { projectId, tenantId: tenantOf(options) } : undefined);
 };
 
-/**
- * A reply to a request of an earlier login may belong to another user, and does not affect the current login. The same
- * is true for a request that was sent without a login.
- */
-const isPresentLogin = (options: OuterOptions): boolean => {
-  const sent = headerOf(options, 'Authorization');
-  return sent ? sent === `Bearer ${storage.getLoginToken()}` : !options.keepOptions;
+/** The login with which the request was sent, if any. */
+const sentLogin = (options: RequestOptions): string | undefined =>
+  headerOf(options, 'Authorization')?.replace(/^Bearer /, '') ??
+  headerOf(options, 'x-token-id') ??
+  (options.credentials === 'include' ? COOKIE_TOKEN : undefined);
+
+/** A reply to a request of an earlier login may belong to another user, so it is not stored. */
+const isForPresentUser = (options: OuterOptions): boolean => {
+  const sent = sentLogin(options);
+  return sent ? sent === storage.getLoginToken() : !options.keepOptions;
 };
 
 /** Opens the login page if the login has expired. All other errors are thrown again. */
 const handleRequestFailure = (error: unknown, options: RequestOptions, path: string, server: string): undefined => {
   const expired = wantsCopyFirst(options) && storage.checkLoginTokenExp();
-  // A refusal by another server does not end the login. If several requests are refused together, the first one has
-  // already ended it.
-  const isOwn = receivesLogin(server + path) && (isPresentLogin(options) || !storage.isLogin());
+  // A refusal by another server, or of another login, does not end the present one. If several requests are refused
+  // together, the first one has already ended it.
+  const isOwn = receivesLogin(server + path) && (sentLogin(options) === storage.getLoginToken() || !storage.isLogin());
   const refused = error instanceof RequestError && error.needLogin && !options.silent && isOwn;
   if (!expired && !refused) throw error;
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
@@ -164,7 +167,7 @@ const fetchAndStore = async (
   const noteAnswer = staleCopies.startRequest();
   const cache = cacheManager.startRequest();
   const reply = await fetchJSON(path, built, server);
-  if (isPresentLogin(built)) {
+  if (isForPresentUser(built)) {
     if (storeOf(built) === 'basic') noteAnswer(path);
     if (!built.keepOptions) keep(path, reply, built, server);
     cache(path, built, server, reply);
