@@ -80,14 +80,14 @@ test('lists that failed to load say so, and one press on any of them reloads all
   await waitFor(() => expect(screen.getAllByText('请选择')).toHaveLength(2));
 });
 
-test('the place of a safety bill opens in the latest version of its drawing or model', () => {
+test('the place of a bill opens in the latest version of its drawing or model', () => {
   const open = jest.spyOn(storage, 'pushNext').mockImplementation();
   const version = { workspaceId: '501', versionIndex: 1 };
   const point = { ...version, drawingKdocFileId: 'F1', drawingName: '一层平面图' };
   const element = { ...version, kdocFileId: 'F2', elementId: 'E1', elementName: '外墙' };
   render(
     <>
-      <RelevantBlueprintRow kind="safety" relevantBlueprint={point} />
+      <RelevantBlueprintRow kind="quality" relevantBlueprint={point} />
       <RelevantModelRow kind="safety" relevantModel={element} />
     </>,
   );

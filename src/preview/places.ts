@@ -92,12 +92,13 @@ interface PlaceWish<File extends keyof Places> extends Omit<PlaceParams, 'onChoo
   record: keyof typeof pageTypes;
   /** The present place. If it names no file, the user first chooses one. */
   place?: Places[File] | null;
+  /** Shows the file as it was when `place` was chosen, not as it is now. */
+  keepsVersion?: boolean;
   /** Offers the files of all versions, not only of the latest. */
   ofAllVersions?: boolean;
   relevantData?: FileListParams['relevantData'];
 }
 
-/** Shows a file as it is now, not as it was when the place was chosen. */
 const latest = { workspaceId: undefined, versionIndex: undefined };
 
 /**
@@ -106,7 +107,7 @@ const latest = { workspaceId: undefined, versionIndex: undefined };
  */
 export const choosePlace = <File extends keyof Places>(wish: PlaceWish<File>): Promise<Places[File] | undefined> =>
   new Promise((resolve) => {
-    const { navigation, on, record, place, ofAllVersions, relevantData, ...handedOn } = wish;
+    const { navigation, on, record, place, keepsVersion, ofAllVersions, relevantData, ...handedOn } = wish;
     const file: DrawingPoint & ModelElement & { name?: string } = { ...place };
     const { buildingId, buildingName, drawingName, name } = file;
     const hasPlace = !!(on === 'model' ? file.elementId : file.drawingKdocFileId);
@@ -122,7 +123,6 @@ export const choosePlace = <File extends keyof Places>(wish: PlaceWish<File>): P
     else
       storage.pushNext(navigation, list.previewPage, {
         ...params,
-        // Web modules and quality bills keep the version.
-        relevantFile: { ...file, ...(record !== 'quality' && latest), name: drawingName ?? name },
+        relevantFile: { ...file, ...(!keepsVersion && latest), name: drawingName ?? name },
       });
   });

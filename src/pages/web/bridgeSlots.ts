@@ -27,7 +27,7 @@ Object.assign(bridgeSlots, {
     void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
   },
   showMedia: (files, index) => void previewImages(files, index),
-  choosePlace: (wish) => choosePlace({ record: 'quality', ...wish }),
+  choosePlace: (wish) => choosePlace({ record: 'quality', keepsVersion: true, ...wish }),
   chooseSite: ({ buildings = [], callbackName: _name, ...site }, onDone, onLeave) =>
     void chooseSite({ buildings: buildings as Building[], site, onDone, onLeave }),
   selectDevice: (types) => onSelectDevice(types),
