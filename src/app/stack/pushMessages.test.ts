@@ -1,6 +1,14 @@
-import '#/platform/testing/browserStorage';
-import { type PushMessage, PushNotification } from '#/services/push';
-import { findParameter, receivePush } from './pushMessages';
+import type { PushMessage } from '#/services/push';
+import { clientAndServer } from '#/transport/testing/localServer';
+
+const { server, client } = clientAndServer(() => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/rights/messages/notification') as typeof import('#/rights/messages/notification')),
+  ...(require('#/services/push') as typeof import('#/services/push')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('./pushMessages') as typeof import('./pushMessages')),
+}));
 
 test.each([
   ['code=abc&x=1', 'abc'],
@@ -9,14 +17,38 @@ test.each([
   ['code=', ''],
   [undefined, null],
 ])('the code in %s is %s', (query, code) => {
-  expect(findParameter(query, 'code')).toBe(code);
+  expect(client.findParameter(query, 'code')).toBe(code);
 });
 
+const message = (deptId: string): PushMessage => ({ messageType: 'NOTIFICATION', deptId });
+
 test('a notification that is tapped before the login opens afterwards', async () => {
+  const { PushNotification, receivePush } = client;
   const heard: (PushMessage | undefined)[] = [];
-  const message = { messageType: 'NOTIFICATION', deptId: '2001' };
-  await receivePush(message, '101', () => undefined);
+  await receivePush(message('2001'), '101', () => undefined);
   PushNotification.addListener((one) => heard.push(one));
   PushNotification.firePushMessage();
-  expect(heard).toEqual([message]);
+  expect(heard).toEqual([message('2001')]);
 });
+
+test.each([
+  ['older', 'zhanggong', '101', '2001', '2002'],
+  ['newer', 'lina', '102', '2101', '2102'],
+])(
+  '%s home page: a second notification about a visited project does not make it the current one',
+  async (_, name, tenantId, own, visited) => {
+    const { storage, visitProject, receivePush } = client;
+    await client.openSession(name, await server.login(name));
+    await client.changeTenantAndProject(tenantId, own, true);
+    await visitProject(visited, async () => {
+      storage.openedPages += 1;
+    });
+    expect(storage.loadProject()).toBe(visited);
+    const park = jest.fn();
+    await receivePush(message(visited), tenantId, park);
+    expect(park).toHaveBeenCalledWith({ data: message(visited), tenantId });
+    // The home page ends the visit.
+    storage.resetTempProjectInfo();
+    expect(storage.loadProject()).toBe(own);
+  },
+);

@@ -75,7 +75,8 @@ const isInOtherProject = (tenantId: Id, projectId: Id | undefined): boolean =>
   storage.hasChoose() &&
   storage.isCurrentTenant(tenantId) &&
   !storage.isEnterprisePortal() &&
-  !storage.isCurrentProject(projectId);
+  // While the user visits a project, it is the current one, but not their own.
+  (Boolean(storage.tempConfig) || !storage.isCurrentProject(projectId));
 
 /**
  * Opens the target of a push message. A message for another tenant or project, or one that arrives over a deeper page,
