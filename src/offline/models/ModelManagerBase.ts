@@ -63,6 +63,7 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
 
   /**
    * The newest package of a file, with the address of its page. With `limit`, newer revisions than that do not count.
+   * `listedIndex` is the newest revision that the device knows of.
    */
   async findPackage(fileId: Id, versionId: Id, baseUrl = this.baseUrl, limit?: number) {
     const list = await this.data.getModelList(this.projectId, versionId, baseUrl);
@@ -70,7 +71,7 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     const found = file && (await this.packages()).newest(file, versionId, limit);
     if (!found) return undefined;
     const url = await webAddress(`${found.value}/index.html`);
-    return { url, versionIndex: Number(found.versionIndex), fileName: file.name };
+    return { url, versionIndex: Number(found.versionIndex), listedIndex: file.versionIndex, fileName: file.name };
   }
 
   getDownloadOfflineAppUrl = async (...file: Parameters<ModelManagerBase['findPackage']>) =>

@@ -4,15 +4,19 @@ import type { PreviewType } from '../previewTypes';
 interface Package {
   url: string;
   versionIndex: number;
+  listedIndex: number;
   fileName: string;
 }
 
 let kept: Package | Error | undefined;
 
 const load = () => ({
+  ...(require('#/core/constants') as typeof import('#/core/constants')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/platform/storage/files') as typeof import('#/platform/storage/files')),
+  ...(require('#/offline/dataFolders') as typeof import('#/offline/dataFolders')),
   ...(require('#/offline/models') as typeof import('#/offline/models')),
   ...(require('./loadedFile') as typeof import('./loadedFile')),
   ...(require('./models') as typeof import('./models')),
@@ -29,7 +33,12 @@ beforeAll(async () => {
   await client.changeTenantAndProject('101', '2001', true);
 });
 
-const whole = (versionIndex: number): Package => ({ url: 'http://127.0.0.1/p', versionIndex, fileName: '1号楼.rvt' });
+const whole = (versionIndex: number): Package => ({
+  url: 'http://127.0.0.1/p',
+  versionIndex,
+  listedIndex: 2,
+  fileName: '1号楼.rvt',
+});
 const unserved = new Error('The port is taken');
 
 test.each<[what: string, type: PreviewType, kept: typeof kept, online: boolean, shown: string]>([
@@ -61,4 +70,22 @@ test.each<[what: string, type: PreviewType, kept: typeof kept, online: boolean, 
     (error: Error) => error.message,
   );
   expect(seen).toBe(shown);
+});
+
+test('without a network, the title of an outdated drawing names its version even if no version was requested', async () => {
+  jest.restoreAllMocks();
+  Object.assign(globalThis, { location: { origin: 'http://client' } });
+  const worker = { register: async () => ({}), ready: Promise.resolve({}), controller: {} };
+  Object.defineProperty(navigator, 'serviceWorker', { value: worker, configurable: true });
+  const manager = client.managerOf(client.DOCTYPE_DRAWING);
+  const name = '一层平面图.dwg';
+  await client.writeFile(`${client.rootPath}/bimcache/a/index.html`, '');
+  const row = { key: '6011_601_1', value: '/bimcache/a', versionId: '601', fileId: '6011', versionIndex: '1' };
+  await manager.save({ ...row, done: 'true', size: '1', updateTime: '1', name });
+  // The device knows from the list of the version that there is a newer revision.
+  const files = [{ fileId: '6011', name, versionIndex: 2 }];
+  await new client.OfflineProjectDataStore().setModelList('2001', '601', files, manager.baseUrl);
+  client.storage.setOfflineState(false);
+  const shown = await client.loadDrawing({ type: 'relevant_drawing', containerId: '601', fileId: '6011' });
+  expect(client.titleOf(shown?.fileMeta ?? {})).toBe(`${name}（第1版）`);
 });

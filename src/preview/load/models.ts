@@ -60,8 +60,8 @@ const loader = ({ docType, missing }: Store) => {
   const kept = async ({ containerId, fileId, revision, processTouch, baseUrl }: BimFile) => {
     const found = await managerOf(docType).findPackage(fileId, containerId, baseUrl, revision);
     if (!found) return undefined;
-    const newest =
-      revision ?? (reachesServer() ? (await recordOf(containerId, fileId, baseUrl)).versionIndex : undefined);
+    const record = !revision && reachesServer() ? await recordOf(containerId, fileId, baseUrl) : undefined;
+    const newest = revision ?? record?.versionIndex ?? found.listedIndex;
     const isOlder = newest !== undefined && found.versionIndex < newest;
     const loaded: LoadedFile = {
       source: getPreviewSource(found.url),
