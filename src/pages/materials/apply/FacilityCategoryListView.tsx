@@ -10,6 +10,7 @@ import { AppText } from '#/widgets/AppText';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchField } from '#/widgets/search/SearchField';
+import { useGoUp } from '#/widgets/tabs/useGoUp';
 
 interface Entry {
   id: Id;
@@ -35,6 +36,7 @@ export function FacilityCategoryListView<Item extends Entry>(props: Props<Item>)
   const [path, setPath] = useState<readonly FacilityCategory[]>([]);
   const [keyword, setKeyword] = useState('');
   const words = keyword.trim();
+  useGoUp(!words && path.length ? () => setPath(path.slice(0, -1)) : undefined);
   const current = path.at(-1)?.id ?? categoryId;
   const below = words ? [] : categoryList.filter(({ props: { parentId } }) => parentId && sameId(parentId, current));
   const holdsWords = ({ name, code, specification, modelNum }: Item) =>

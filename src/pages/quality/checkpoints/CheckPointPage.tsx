@@ -16,6 +16,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';
+import { useGoUp } from '#/widgets/tabs/useGoUp';
 
 const CATALOGUE = 'quality';
 
@@ -32,13 +33,16 @@ export default function CheckPointPage({ navigation, route }: PickerProps) {
     return readCatalogue(list.records, ({ parentId, requirement }) => needsStandard && !parentId && !requirement);
   }, [list.records, config]);
   const used = useMemo(() => lastUsedIn(CATALOGUE, catalogue.items), [catalogue]);
-  /** The level that the user has opened. */
-  const [moved, setPath] = useState<readonly CheckpointNode[]>();
-  const path = useMemo(() => {
+  const start = useMemo(() => {
     const last = catalogue.items.find(({ id }) => sameId(id, selectedCheckPoint?.id)) ?? used[0];
-    return moved ?? (last ? ancestorsOf(catalogue.tree, last).reverse() : []);
-  }, [moved, catalogue, used, selectedCheckPoint]);
+    return last ? ancestorsOf(catalogue.tree, last).reverse() : [];
+  }, [catalogue, used, selectedCheckPoint]);
+  /** The level that the user has opened. Going back leads up to the highest level that the user has seen. */
+  const [moved, setMoved] = useState<{ path: readonly CheckpointNode[]; top: number }>();
+  const { path, top } = moved ?? { path: start, top: start.length };
+  const setPath = (next: readonly CheckpointNode[]) => setMoved({ path: next, top: Math.min(top, next.length) });
   const [words, setWords] = useState('');
+  useGoUp(!words && path.length > top ? () => setPath(path.slice(0, -1)) : undefined);
 
   const choose = (node: CheckpointNode) => {
     if (!callback) return;
