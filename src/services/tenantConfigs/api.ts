@@ -1,7 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { query } from '#/transport/query';
-import { type OuterOptions, requestJSON } from '#/transport/request';
+import { type OuterOptions, type RequestOptions, requestJSON } from '#/transport/request';
 import { forTenant, TENANT_HEADER } from '#/transport/tenantHeader';
 import { updateAppByClick } from '../appModules/api';
 import { type AppVersionRecord, standardAppVersionInfo } from './appVersions';
@@ -40,9 +40,9 @@ export const updateTenantConfig = (value: unknown, name = CUSTOM_CONFIG) =>
     body: JSON.stringify({ name: name || CUSTOM_CONFIG, value: JSON.stringify(value) }),
   });
 
-export const getAppUpdateConfig = async () => {
+export const getAppUpdateConfig = async (options: RequestOptions = {}) => {
   const ask = (base?: string) =>
-    requestJSON<ConfigRecord>(address(UPDATE_CONFIG), { ...readOptions(), ...platformLevel }, base);
+    requestJSON<ConfigRecord>(address(UPDATE_CONFIG), { ...readOptions(), ...platformLevel, ...options }, base);
   try {
     return await ask();
   } catch (error) {

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
 import { isClientOffline } from '#/transport/network/connection';
-import type { JsonReply } from '#/transport/request';
+import type { JsonReply, RequestOptions } from '#/transport/request';
 import * as api from './api';
 import type { AppVersionRecord } from './appVersions';
 
@@ -30,7 +30,8 @@ const read = async <T>(ask: () => Promise<JsonReply<api.ConfigRecord> | undefine
 export const getTenantConfig = <T extends object>(name?: string, tenantId?: Id) =>
   read<T>(() => api.getTenantConfig(name, tenantId));
 
-export const getAppUpdateConfig = () => read<AppVersionRecord>(() => api.getAppUpdateConfig());
+export const getAppUpdateConfig = (options?: RequestOptions) =>
+  read<AppVersionRecord>(() => api.getAppUpdateConfig(options));
 
 /** Sends nothing while offline. The caller reads the configuration again to get the valid one. */
 export const updateTenantConfig = async (value: unknown, name?: string) =>

@@ -4,13 +4,12 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { platformName } from '#/platform/client';
 import { getAppUpdateConfig } from '#/services/tenantConfigs';
-import { markRepliesStale } from '#/transport/responseCache';
 import { Toast } from '#/widgets/overlay/Toast';
 import { updateOptionFor, type VersionRecord } from './updateRule';
 
 const check = async (isAsked: boolean): Promise<void> => {
-  if (isAsked) markRepliesStale('/construction-basic/tenantConfig');
-  const { data, failed } = await getAppUpdateConfig();
+  // A stored reply would say that the client is up to date although there is no network.
+  const { data, failed } = await getAppUpdateConfig({ forceFetch: isAsked });
   if (failed) throw new Error('The versions could not be read.');
   const records = data?.data as Record<string, VersionRecord | undefined> | undefined;
   // iPhones get their releases from another store, and not on the same day.
