@@ -12,16 +12,15 @@ export const downloadTodos = async (todos: TodoTask[]): Promise<boolean> => {
   let ended = 0;
   const showProgress = () => Toast.loading(t('待办下载中 {{ended}}/{{count}}', { ended, count: todos.length }), 0);
   showProgress();
-  await new Promise<void>((done) => {
-    const report = (_ok: boolean, end?: string) => {
-      if (end) return done();
-      ended += 1;
-      showProgress();
-    };
-    for (const todo of todos) void queue.startTask(todo, report);
+  for (const todo of todos) void queue.startTask(todo);
+  await queue.run((_ok, end) => {
+    if (end) return;
+    ended += 1;
+    showProgress();
   });
   Toast.hide();
-  const count = todos.filter(isNotDownloaded).length;
+  // The server may have changed or closed some of them since.
+  const count = todos.filter(({ id }) => queue.taskItems.some((one) => one.id === id && isNotDownloaded(one))).length;
   if (count) Toast.fail(t('{{count}}条待办下载失败，请重试', { count }));
   return !count;
 };

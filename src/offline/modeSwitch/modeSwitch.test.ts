@@ -98,6 +98,18 @@ test('a project goes offline with all data it needs, works without the server, a
   expect(told).not.toHaveBeenCalled();
 });
 
+test('a to-do that the server changes or closes before its download is not reported as failed', async () => {
+  const { missingTodos, downloadTodos } = require('./missingTodos') as typeof import('./missingTodos');
+  const queue = await client.loadTaskDataQuene(false);
+  await queue.saveTask(Object.assign(queue.taskItems[0] ?? {}, { taskItemState: client.TaskItemStates.taskPending }));
+  const asked = await missingTodos();
+  expect(asked).toHaveLength(1);
+  await queue.addTask(...asked.map((todo) => ({ ...todo, isDataUpdate: true })));
+  expect([await downloadTodos(asked), await missingTodos()]).toEqual([true, []]);
+  await queue.deleteTask(...asked);
+  expect(await downloadTodos(asked)).toBe(true);
+});
+
 test('if the login ends while a form is sent, the form stays queued and is not reported as sent', async () => {
   const { storage, saveCacheForm, TaskManager, TaskItemStates } = client;
   const toLogin = jest.spyOn(storage, 'gotoLogin').mockImplementation(() => storage.saveLoginToken('', '0'));
