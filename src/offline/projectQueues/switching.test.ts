@@ -116,6 +116,70 @@ test('a user who logs in while a form is being sent gets no message about it and
   expect(bills.json<{ content: object[] }>().content).toHaveLength(1);
 });
 
+describe('forms that wait in two projects', () => {
+  /** Sends all waiting forms from a third project, right after a start. Returns the words of those that arrive. */
+  const sendAll = async (before?: () => Promise<unknown>) => {
+    await server.clearFaults();
+    for (const project of [2001, 2002]) {
+      stand('zhangjian', '9031', '101', project);
+      await (await client.TaskManager.formDataTaskQueue()).clearTask();
+      await queueForm(String(project), false);
+    }
+    await before?.();
+    const known = (await sent()).length;
+    stand('zhangjian', '9031', '101', 2003);
+    client = restart();
+    const { keepSendingForms } = require('../waitingForms/sendForms') as typeof import('../waitingForms/sendForms');
+    const arrived = async () => {
+      await keepSendingForms();
+      for (const { formDataTask: queue } of [2001, 2002].map((id) => client.projectQueues(client.userFolder(id)))) {
+        while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+      }
+      return (await sent()).slice(known).map(([words]) => words);
+    };
+    return { arrived };
+  };
+
+  test('are not sent by the next user, who logs in between the two', async () => {
+    const { arrived } = await sendAll();
+    const locks = require('#/platform/window/windowLock') as typeof import('#/platform/window/windowLock');
+    jest.spyOn(locks, 'lockedNames').mockImplementationOnce(async () => {
+      stand('wangwu', '9061', '102', 2101);
+      return [];
+    });
+    expect([await arrived(), await arrived()]).toEqual([[], []]);
+    atHome();
+    expect(await arrived()).toEqual(['2001', '2002']);
+  });
+
+  test('are sent from one of them, even if those of the other cannot be read', async () => {
+    const { readDir, writeFile } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+    const damage = async (text: string) => {
+      const [file] = await readDir(`${client.userFolder(2001)}/taskQuene/formDataTask`);
+      await writeFile(file?.path ?? '', text);
+    };
+    const { arrived } = await sendAll(() => damage('{"pl'));
+    expect(await arrived()).toEqual(['2002']);
+    await damage('{"place":1,"item":{"id":"x","taskItemState":{"code":"finished"}}}');
+  });
+});
+
+test('an update of the to-dos that still waits for its turn is not made for the next user', async () => {
+  const list = '/statistic/offline/app/queryCurrentOffLines/:projectId';
+  await server.clearFaults();
+  atHome();
+  const { taskItems } = await client.TaskManager.taskDataTaskQueue();
+  await server.delay(list, 100);
+  const updates = [client.loadTaskDataQuene(false), client.loadTaskDataQuene(false)];
+  const own = async () =>
+    (await server.requests()).filter(({ path }) => path.startsWith('/statistic/offline')).map(({ headers }) => headers);
+  while (!(await own()).length) await new Promise(setImmediate);
+  stand('wangwu', '9061', '101', 2001);
+  await Promise.allSettled(updates);
+  expect((await own()).map(({ authorization }) => authorization)).toEqual([`Bearer ${tokens.zhangjian}`]);
+  expect(taskItems).toEqual([]);
+});
+
 test('basic data whose download was interrupted is downloaded on the next visit', async () => {
   await server.clearFaults();
   atHome();

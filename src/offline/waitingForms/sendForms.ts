@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { on, publish } from '#/platform/events';
 import { isClientOffline, isOfflineModal } from '#/transport/network/connection';
@@ -77,15 +78,22 @@ const sendAll = async (): Promise<void> => {
   if (!storage.isLogin() || !isConnected() || isClientOffline()) return;
   const { isOwner } = serverRequests();
   const present = projectQueues();
+  // If the forms of one project cannot be read, those of the others are still sent.
+  const note = (error: unknown) => logError('forms that wait to be sent', error);
   // This also notes the forms that earlier versions have left here.
-  await present.loadForms();
+  await present.loadForms().catch(note);
+  // A queue belongs to the user who is present when it is created, so create all of them before waiting again.
+  const all = unsentProjects().map(([folder, project]) => ({ queues: projectQueues(folder), project }));
   let left = 0;
-  for (const [folder, project] of unsentProjects()) {
-    const queues = projectQueues(folder);
+  for (const { queues, project } of all) {
     if (queues === present && isOfflineModal()) continue;
-    await queues.loadForms();
-    if (!isOwner()) return;
-    left += await queues.sendForms(reportSent(queues.formDataTask, queues === present ? '' : project, false));
+    try {
+      await queues.loadForms();
+      if (!isOwner()) return;
+      left += await queues.sendForms(reportSent(queues.formDataTask, queues === present ? '' : project, false));
+    } catch (error) {
+      note(error);
+    }
   }
   if (left) background.later();
 };

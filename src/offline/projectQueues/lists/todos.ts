@@ -36,20 +36,22 @@ const hasChanged = (before: TodoTask, now: TodoTask) =>
   (now.updateTime && now.updateTime !== before.updateTime) ||
   (now.qcState && JSON.stringify(now.qcState) !== JSON.stringify(before.qcState));
 
-const askServer = async (projectId: Id): Promise<TodoRecord[]> => {
+/** Returns a request for the to-dos of the current user and project. It may be sent later, but only for this user. */
+const requestOfTodos = () => {
   const path = '/statistic/offline/app/queryCurrentOffLines/{projectId}?version={offlineVersion}&isSGDW={isSGDW}';
-  const { offlineVersion } = storage;
+  const projectId = storage.loadProject();
+  const values = { projectId, offlineVersion: storage.offlineVersion, isSGDW: storage.isSGDW() };
   const { ask } = serverRequests();
-  const { data } = await ask((options) =>
-    getData<TodoRecord[]>(path, { projectId, offlineVersion, isSGDW: storage.isSGDW() }, options),
-  );
-  if (!Array.isArray(data)) throw new Error(t('服务器没有返回数据'));
-  return data;
+  return async (): Promise<TodoTask[]> => {
+    const { data } = await ask((options) => getData<TodoRecord[]>(path, values, options));
+    if (!Array.isArray(data)) throw new Error(t('服务器没有返回数据'));
+    return data.reverse().map((todo) => toTask(todo, projectId));
+  };
 };
 
 /** Updates the queue to match the server's list. To-dos whose form still has to be sent stay in any case. */
-const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> => {
-  const listed = (await askServer(projectId)).reverse().map((todo) => toTask(todo, projectId));
+const update = async (queue: TaskQueue<TodoTask>, request: () => Promise<TodoTask[]>): Promise<void> => {
+  const listed = await request();
   const keys = new Set(listed.map(({ dataKey }) => dataKey));
   const fresh: TodoTask[] = [];
   const outdated: TodoTask[] = queue.taskItems.filter((todo) => !keys.has(todo.dataKey) && !hasUnsentForm(todo));
@@ -70,9 +72,9 @@ const turns = inOrder();
 
 /** The to-dos for offline work. If the project is online and the server can be reached, they are updated first. */
 export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoTask>> => {
-  const projectId = storage.loadProject();
+  const request = requestOfTodos();
   const queue = await TaskManager.taskDataTaskQueue();
-  if (!offline && reachesServer()) await turns('todos', () => update(queue, projectId));
+  if (!offline && reachesServer()) await turns('todos', () => update(queue, request));
   return queue;
 };
 
