@@ -54,10 +54,13 @@ const hasNoData = (answer: object): boolean =>
   Object.keys(answer).join() !== 'code' &&
   Object.entries(answer).every(([name, value]) => envelope.test(name) && (name !== 'data' || value === null));
 
+/** Whether the reply to a read is a refusal with status 200. */
+export const isRefusal = (answer: unknown): boolean =>
+  typeof answer === 'object' && !!answer && !Array.isArray(answer) && hasNoData(answer) && refuses(answer);
+
 /** Throws if a read was refused with status 200, so that the refusal is neither shown nor stored as data. */
 export const checkAnswer = (answer: unknown, text: string): void => {
-  if (typeof answer !== 'object' || !answer || Array.isArray(answer) || !hasNoData(answer) || !refuses(answer)) return;
-  throw new RequestError(refusalText(text) || t('加载失败'), { body: text });
+  if (isRefusal(answer)) throw new RequestError(refusalText(text) || t('加载失败'), { body: text });
 };
 
 const proves = (answer: unknown, proof: Proof): boolean => {

@@ -5,6 +5,7 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { mediaAddress } from '#/platform/media/mediaAddress';
 import { type CacheCallback, hasContent, methodOf, storeOf } from '#/transport/options';
+import { isRefusal } from '#/transport/receipt';
 import type { JsonReply, RequestOptions } from '#/transport/request';
 import { tenantOf } from '#/transport/tenantHeader';
 import {
@@ -65,6 +66,9 @@ const sizeOf = async (some: OfflineData[]): Promise<number> =>
 
 const isEmpty = ({ data }: JsonReply<unknown>) => data === undefined || data === null;
 
+/** Replies are stored as web modules need them, so refusals are among them. They say no more than an empty reply. */
+const hasData = (reply: JsonReply<unknown>) => hasContent(reply) && !isRefusal(reply.data);
+
 /** Systems may move the client's folder, so the address of a file on the device is determined each time. */
 const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<unknown>> => {
   const { data: address } = (reply.data ?? {}) as { data?: unknown };
@@ -113,8 +117,8 @@ export const LocalDataFileLoader = {
    * or only an empty one.
    */
   async keep(store: OfflineData, name: string, value: JsonReply<unknown>): Promise<void> {
-    const known = hasContent(value) ? null : await store.loadData<object | null>(name, null);
-    if (known && hasContent(keptValue(known) as JsonReply<unknown>)) throw new Error(t('服务器没有返回数据'));
+    const known = hasData(value) ? null : await store.loadData<object | null>(name, null);
+    if (known && hasData(keptValue(known) as JsonReply<unknown>)) throw new Error(t('服务器没有返回数据'));
     const copy: Copy = { value, token: presentLogin() };
     await store.saveData(name, copy);
   },

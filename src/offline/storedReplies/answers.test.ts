@@ -243,11 +243,12 @@ test('a web module reads a stored reply unchanged, and its own values as it wrot
   expect(keptValue({ value: 1, token: 'mine' })).toEqual({ value: 1, token: 'mine' });
 });
 
-test('an empty reply is stored, but never replaces one with content', async () => {
+test('an empty reply or a refusal with status 200 is stored, but never replaces one with content', async () => {
   const { LocalDataFileLoader } = client.offline;
   const local = client.LocalData();
   const keep = (data: unknown) => LocalDataFileLoader.keep(local, 'no photos yet', { data });
-  for (const data of [null, undefined, {}, null, [1]]) await keep(data);
-  for (const data of [null, {}]) await expect(keep(data)).rejects.toThrow('服务器没有返回数据');
+  const refusal = { code: '500', message: '服务器忙' };
+  for (const data of [null, undefined, {}, refusal, null, [1]]) await keep(data);
+  for (const data of [null, {}, refusal]) await expect(keep(data)).rejects.toThrow('服务器没有返回数据');
   expect(await LocalDataFileLoader.loadData('no photos yet')).toEqual({ data: [1] });
 });
