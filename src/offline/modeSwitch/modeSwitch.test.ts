@@ -101,7 +101,7 @@ test('a project goes offline with all data it needs, works without the server, a
 test('a to-do that the server changes or closes before its download is not reported as failed', async () => {
   const { missingTodos, downloadTodos } = require('./missingTodos') as typeof import('./missingTodos');
   const queue = await client.loadTaskDataQuene(false);
-  await queue.saveTask(Object.assign(queue.taskItems[0] ?? {}, { taskItemState: client.TaskItemStates.taskPending }));
+  for (const todo of queue.taskItems.slice(0, 1)) todo.taskItemState = client.TaskItemStates.taskPending;
   const asked = await missingTodos();
   expect(asked).toHaveLength(1);
   await queue.addTask(...asked.map((todo) => ({ ...todo, isDataUpdate: true })));

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { UserError } from '#/core/UserError';
 import { emit, on, ownTopic } from '#/platform/events';
 import { userFolder } from '../dataFolders';
 import { type Place, type Report, Runner } from '../runner';
@@ -153,7 +154,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   /** Deletes items, with those that cannot stay without them. The end of a deleted download is ignored. */
   async deleteTask(...items: Item[]): Promise<this> {
     const chosen = items.filter(this.mayDelete);
-    if (!chosen.length && items.length) throw new Error(t('任务正在执行，无法删除'));
+    if (!chosen.length && items.length) throw new UserError(t('任务正在执行，无法删除'));
     const ids = new Set(
       this.deletedWith(chosen)
         .filter(this.mayDelete)

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { UserError } from '#/core/UserError';
 import { localIdsIn } from '#/transport/localIds';
 import { RequestError } from '#/transport/request';
 import { type FileTask, uploadFile } from './items/fileTask';
@@ -27,11 +28,11 @@ export const storeLocalFiles = async (
   for (const [index, id] of ids.entries()) {
     onFile?.(index, ids.length);
     const file = files.findTask(id);
-    if (!file) throw new Error(t('单据的附件已不在设备上，请删除单据后重新填写'));
+    if (!file) throw new UserError(t('单据的附件已不在设备上，请删除单据后重新填写'));
     if (!file.objectId) {
       checkOwner();
       await uploadFile(file).catch((error) => {
-        throw new Error(reasonOf(error), { cause: error });
+        throw new UserError(reasonOf(error), { cause: error });
       });
       // On a full device this fails, but only sending makes room. After a restart the file would be uploaded again.
       await files.saveTask(file).catch((error) => logError('uploaded file', error));

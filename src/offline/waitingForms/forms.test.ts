@@ -59,8 +59,9 @@ beforeEach(async () => {
 
 test('a to-do accepts one form: it opens again if that is deleted, and stays closed after it was sent', async () => {
   expect(refusal()).toBe('');
-  const [, second] = await Promise.allSettled([answer(), answer()]);
-  expect(second).toMatchObject({ reason: { message: '已经存在为同步单据，不支持重复操作，请处理后重试' } });
+  const { reasonOf } = require('#/transport/showFailure') as typeof import('#/transport/showFailure');
+  const second = await Promise.all([answer(), answer()]).catch((error) => reasonOf(error, '提交失败'));
+  expect(second).toBe('已经存在为同步单据，不支持重复操作，请处理后重试');
   client = restart();
   await expect(answer()).rejects.toThrow('已经存在为同步单据，不支持重复操作，请处理后重试');
   await (await forms()).clearTask();

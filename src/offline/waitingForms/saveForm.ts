@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
+import { UserError } from '#/core/UserError';
 import { inOrder } from '#/platform/inOrder';
 import { persistStorage } from '#/platform/storage/backup';
 import { localIdsIn } from '#/transport/localIds';
@@ -54,11 +55,11 @@ const save = async (
   const dataType = form.dataType ?? (sameId(opened.formId, form.formId) ? opened.dataType : undefined);
 
   const earlier = submitKey ? queues.formDataTask.findTask(submitKey) : null;
-  if (earlier && isSent(earlier)) throw new Error(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
+  if (earlier && isSent(earlier)) throw new UserError(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
   const refusal = earlier || isOneOfMany ? '' : checkCacheFormInfo(form.formId, dataType);
-  if (refusal) throw new Error(refusal);
+  if (refusal) throw new UserError(refusal);
   const files = localIdsIn(JSON.stringify(form.body ?? ''));
-  if (files.some((id) => !queues.fileDataTask.findTask(id))) throw new Error(t('附件已不在设备上，请重新添加'));
+  if (files.some((id) => !queues.fileDataTask.findTask(id))) throw new UserError(t('附件已不在设备上，请重新添加'));
 
   const todo = queues.taskDataTask.taskItems.find((one) => isAbout(one, { formId: form.formId, dataType }));
   const id = submitKey || randomKey();
