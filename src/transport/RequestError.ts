@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { UserError } from '#/core/UserError';
 import { type HttpAnswer, NoAnswer } from '#/platform/http';
 
 interface Refusal {
@@ -74,5 +75,17 @@ const hasBrokenDown = (error: unknown): boolean =>
     ? (error.response?.status ?? 0) >= 500 && !serverMessage(error, '')
     : error instanceof Error && hasBrokenDown(error.cause);
 
+/** The user has logged out, or another one has logged in, since the work began. */
+export class LoginChanged extends UserError {
+  name = 'LoginChanged';
+  constructor() {
+    super(t('用户或租户已切换'));
+  }
+}
+
+const hasLoginChanged = (error: unknown): boolean =>
+  error instanceof LoginChanged || (error instanceof Error && hasLoginChanged(error.cause));
+
 /** Whether the server has neither done nor refused what was asked, so that the same request can be sent again. */
-export const isUndecided = (error: unknown): boolean => isUnanswered(error) || hasBrokenDown(error);
+export const isUndecided = (error: unknown): boolean =>
+  isUnanswered(error) || hasBrokenDown(error) || hasLoginChanged(error);

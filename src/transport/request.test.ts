@@ -5,6 +5,9 @@ import { clientAndServer } from './testing/localServer';
 const load = () => ({
   ...(require('./request') as typeof import('./request')),
   ...(require('./webRequests') as typeof import('./webRequests')),
+  ...(require('./RequestError') as typeof import('./RequestError')),
+  ...(require('#/widgets/overlay/stack') as typeof import('#/widgets/overlay/stack')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/storage/files') as typeof import('#/platform/storage/files')),
   ...(require('#/core/edition') as typeof import('#/core/edition')),
@@ -213,8 +216,48 @@ describe('an expired login', () => {
     await server.delay('/uaa/user', 100);
     const late = client.requestJSON('/uaa/user', { method: 'GET' });
     client.storage.saveLoginToken(await server.login('lina'), '9002');
-    await expect(late).rejects.toMatchObject({ needLogin: true });
+    await expect(late).rejects.toThrow();
     expect(opened).not.toHaveBeenCalled();
+  });
+});
+
+describe('a request that is still open', () => {
+  const change = (): OuterOptions => ({ method: 'PUT', body: '{}' });
+  const nextUser = () => client.storage.saveLoginToken('other', '9002');
+  const logOut = () => client.storage.saveLoginToken('');
+  const newLogin = () => client.storage.saveLoginToken('new', '9001');
+  const nextTenant = () => client.storage.saveLastTenant('102');
+
+  test.each<[string, () => void, () => OuterOptions, boolean]>([
+    ['of the next user ends', nextUser, () => ({}), false],
+    ['ends after a logout', logOut, () => ({}), false],
+    ['is answered after a new login of the same user', newLogin, () => ({}), true],
+    ['is answered in another tenant of the same user', nextTenant, () => ({}), true],
+    ['is answered if it changes something', nextUser, change, true],
+    ['is answered if it was sent for another login', nextUser, () => ({ headers: { authorization: 'a' } }), true],
+  ])('%s', async (_, meanwhile, options, isAnswered) => {
+    await server.fail(path, { status: 200, body: { id: 7 } });
+    await server.delay(path, 100);
+    const late = client.requestJSON(path, options()).then(
+      ({ data } = { data: undefined }) => data,
+      (error: unknown) => {
+        client.Toast.fail('加载失败');
+        return error;
+      },
+    );
+    meanwhile();
+    const result = await late;
+    if (isAnswered) expect(result).toEqual({ id: 7 });
+    else expect(result).toBeInstanceOf(client.LoginChanged);
+    expect(client.currentOverlays()).toHaveLength(0);
+  });
+
+  test('is answered if it was sent before a login', async () => {
+    logOut();
+    await server.delay(path, 100);
+    const early = client.requestJSON(path);
+    client.storage.saveLoginToken(token, '9001');
+    expect(await early).toEqual({ data: { data: false } });
   });
 });
 

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { HttpAnswer } from '#/platform/http';
+import { Toast } from '#/widgets/overlay/Toast';
 import { buildRequestOptions, COOKIE_TOKEN } from './build';
 import { noNetworkError } from './deadLine';
 import { fetchJSON, fetchRaw, withoutQuery } from './fetch';
@@ -25,6 +26,7 @@ import {
   storeOf,
   wantsCopyFirst,
 } from './options';
+import { presentUser } from './presentUser';
 import { isUnanswered, RequestError } from './RequestError';
 import { StaleMarks } from './StaleMarks';
 import { tenantOf } from './tenantHeader';
@@ -145,10 +147,34 @@ const handleRequestFailure = (error: unknown, options: RequestOptions, path: str
   if (!expired && !refused) throw error;
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
   storage.loginExpired();
+  // The login page tells the user why nothing was loaded.
+  Toast.ignoreNext();
 };
 
 const inBackground = (request: Promise<unknown>): void => {
   request.catch((error) => console.log('req error', error instanceof Error ? error.message : error));
+};
+
+/**
+ * Ends a read in silence if its user has logged out since, or another one has logged in. It rejects, so that locks are
+ * released and background work tries again later, but no message about it is shown. A change always reports whether the
+ * server has made it. A request without a login, or with one of its own, belongs to no user.
+ */
+const endWithLogin = async <T>(options: OuterOptions, request: () => Promise<T>): Promise<T> => {
+  const user = presentUser();
+  const isOfUser = storage.getUserId() !== '0' && !options.keepOptions && !headerOf(options, 'Authorization');
+  const check = () => {
+    if (isOfUser && !isChange(options)) user.check();
+  };
+  try {
+    const reply = await request();
+    // Without a reply, the login page has opened.
+    if (reply) check();
+    return reply;
+  } catch (error) {
+    check();
+    throw error;
+  }
 };
 
 /** Data that the user has changed on the server. */
@@ -223,13 +249,9 @@ const copyInstead = async (error: unknown, path: string, options: RequestOptions
   return copy;
 };
 
-/**
- * Returns the decoded reply, or a stored one that is refreshed in the background. Returns nothing if the login page has
- * opened or the offline store has no copy.
- */
-export const requestJSON = async <T = unknown>(
+const answerJSON = async <T>(
   address: string,
-  given: RequestOptions = {},
+  given: RequestOptions,
   givenBase?: string,
 ): Promise<JsonReply<T> | undefined> => {
   const [path, base] = targetOf(address, givenBase);
@@ -252,6 +274,16 @@ export const requestJSON = async <T = unknown>(
   return reply && read(reply);
 };
 
+/**
+ * Returns the decoded reply, or a stored one that is refreshed in the background. Returns nothing if the login page has
+ * opened or the offline store has no copy.
+ */
+export const requestJSON = <T = unknown>(
+  address: string,
+  options: RequestOptions = {},
+  base?: string,
+): Promise<JsonReply<T> | undefined> => endWithLogin(options, () => answerJSON<T>(address, options, base));
+
 /** Returns the data of a reply. Throws without a reply, for example after the login has expired. */
 export function requireData<T>(reply: JsonReply<T> | null | undefined): T {
   if (!reply) throw new RequestError(t('加载失败'));
@@ -265,8 +297,7 @@ export function requireList<T>(reply: JsonReply<T[] | undefined> | null | undefi
   return list;
 }
 
-/** Returns the raw response, or nothing if the login page has opened. */
-export const requestSimple = async (
+const answerSimple = async (
   address: string,
   options: RequestOptions,
   givenBase?: string,
@@ -293,6 +324,10 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : handleRequestFailure(error, built, path, server);
   });
 };
+
+/** Returns the raw response, or nothing if the login page has opened. */
+export const requestSimple = (address: string, options: RequestOptions, base?: string) =>
+  endWithLogin(options, () => answerSimple(address, options, base));
 
 /** For the forms and pages of the login. */
 export const requestHTML = async (

@@ -123,7 +123,7 @@ test('a user never receives the replies of another one, not even late ones', asy
   const late = client.requestJSON(path, { ...get, forceFetch: true });
 
   client.enter(await server.login('ligong'), '9003');
-  await late;
+  await late.catch(() => undefined);
   await server.fail(path, { status: 500 });
   await expect(client.requestJSON(path, get)).rejects.toMatchObject({ response: { status: 500 } });
 });

@@ -39,6 +39,19 @@ const hide = (): void => {
   if (shown !== null) closeOverlay(shown);
 };
 
+let isIgnored = false;
+
+/**
+ * Ignores the messages of the code that runs until the next timer. Call it just before an error that does not concern
+ * the user, such as that of a request of an earlier login.
+ */
+const ignoreNext = (): void => {
+  isIgnored = true;
+  setTimeout(() => {
+    isIgnored = false;
+  });
+};
+
 const showKind =
   (kind: ToastKind, place: Place = 'center') =>
   (
@@ -47,6 +60,7 @@ const showKind =
     onClose?: () => void,
     mask = kind === 'loading',
   ): void => {
+    if (isIgnored) return;
     hide();
     const key = openNotice(<ToastBox {...{ kind, content, mask, place }} />, {
       position: place,
@@ -77,6 +91,7 @@ export const Toast = {
   fail: showKind('fail'),
   loading: showKind('loading'),
   hide,
+  ignoreNext,
 };
 
 const styles = StyleSheet.create({
