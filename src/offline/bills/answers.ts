@@ -15,6 +15,7 @@ import type { BillInfo } from '#/services/bills';
 import { billSlots } from '#/services/bills/slots';
 import { worksOffline } from '#/transport/network/connection';
 import type { JsonReply } from '#/transport/request';
+import { userFolder } from '../dataFolders';
 import { isSent } from '../projectQueues';
 import { recordAnswers } from '../storedReplies';
 import { inventory, lists, patrols, places, practices } from './addresses';
@@ -174,7 +175,7 @@ const withNewBills: typeof recordAnswers.withWaitingRecords = async (path, reply
 
 /** Answers lists and details from the bills that the device knows, including changes that are not sent yet. */
 export const answerFromBills = (): void => {
-  Object.assign(billSlots, { localRecord, changed: noteChange });
+  Object.assign(billSlots, { localRecord, folder: userFolder, changed: noteChange });
   recordAnswers.noteReply = noteReply;
   recordAnswers.unopened = unopenedBill;
   recordAnswers.withWaitingRecords = withNewBills;

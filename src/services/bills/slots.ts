@@ -61,6 +61,8 @@ export const billSlots = {
    * Looks up a record that was created on this device. Returns its queued form, or the id that the server has given it.
    */
   localRecord: async (_dataType: string, id: Id): Promise<{ id: Id; detail?: BillDetail }> => ({ id }),
-  /** Called after the server has stored a change. `folder` is the project of a form that waited in another one. */
-  changed: async (_sent: SentWrite, _folder?: string): Promise<void> => undefined,
+  /** The folder of the current project. Read it before a request, because the user may be elsewhere when the reply comes. */
+  folder: (): string | undefined => undefined,
+  /** Called after the server has stored a change of a record in the project of `folder`. */
+  changed: async (_sent: SentWrite, _folder: string | undefined): Promise<void> => undefined,
 };

@@ -17,6 +17,7 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
   const { method, body, proof, waiting, notice } = write;
   // A queued change is sent later with the key of its first try.
   const submitKey = write.submitKey ?? (waiting && body && newKey());
+  const folder = billSlots.folder();
   const sendNow = async () => ({ data: await send(method, path, body, submitKey, proof) });
   const reply: WriteReply = waiting
     ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, sendNow)
@@ -25,6 +26,6 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
     if (notice) emit(FOLLOWED, notice);
     return reply as JsonReply<T> & Written;
   }
-  if (waiting) void billSlots.changed({ ...waiting, url: path, method, body, submitKey, answer: reply.data });
+  if (waiting) void billSlots.changed({ ...waiting, url: path, method, body, submitKey, answer: reply.data }, folder);
   return { ...(reply as JsonReply<T>), noticed: notice && sendNotice(notice, idIn(reply.data)) };
 };

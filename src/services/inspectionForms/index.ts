@@ -29,35 +29,42 @@ export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
 
 const isOffline = () => !reachesServer();
 
-/** Updates the copies on the device after the server has stored a change. Uses the format of queued forms. */
-const withChangeNoted = <Reply>(answer: Reply, change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>): Reply => {
-  void billSlots.changed({ dataType: 'inspectionForm', url: '', ...change, answer });
+/** Updates the copies on the device once the server has stored a change. Uses the format of queued forms. */
+const withChangeNoted = async <Reply>(
+  request: Promise<Reply>,
+  change: Omit<SentWrite, 'dataType' | 'url' | 'answer'>,
+): Promise<Reply> => {
+  const folder = billSlots.folder();
+  const answer = await request;
+  void billSlots.changed({ dataType: 'inspectionForm', url: '', ...change, answer }, folder);
+  return answer;
+};
+
+const removeForm = async (projectId: Id, formId: Id): Promise<unknown> => {
+  const answer = await api.deleteInspectionForm(projectId, formId);
+  const here = await inspectionFormSlots.load?.();
+  // The server would refuse them. One that is just being sent stays, but the form is deleted all the same.
+  await here?.discard(formId).catch((error) => logError('changes of a deleted form', error));
   return answer;
 };
 
 const server: Forms & Pick<FormsHere, 'add'> = {
-  add: async (projectId, form, submitKey) =>
-    withChangeNoted(await api.addInspectionForm(projectId, form, submitKey), {
+  add: (projectId, form, submitKey) =>
+    withChangeNoted(api.addInspectionForm(projectId, form, submitKey), {
       method: 'POST',
       body: { ...form, records: [] },
       submitKey,
     }),
-  edit: async (projectId, formId, place, submitKey) =>
-    withChangeNoted(await api.editInspectionForm(projectId, formId, place, submitKey), {
+  edit: (projectId, formId, place, submitKey) =>
+    withChangeNoted(api.editInspectionForm(projectId, formId, place, submitKey), {
       method: 'PUT',
       formId,
       body: { ...place, records: [] },
       submitKey,
     }),
-  remove: async (projectId, formId) => {
-    const answer = await api.deleteInspectionForm(projectId, formId);
-    const here = await inspectionFormSlots.load?.();
-    // The server would refuse them. One that is just being sent stays, but the form is deleted all the same.
-    await here?.discard(formId).catch((error) => logError('changes of a deleted form', error));
-    return withChangeNoted(answer, { method: 'DELETE', formId });
-  },
-  addRecord: async (projectId, formId, record, submitKey) =>
-    withChangeNoted(await api.submitInspectionFormRecords(projectId, formId, record, submitKey), {
+  remove: (projectId, formId) => withChangeNoted(removeForm(projectId, formId), { method: 'DELETE', formId }),
+  addRecord: (projectId, formId, record, submitKey) =>
+    withChangeNoted(api.submitInspectionFormRecords(projectId, formId, record, submitKey), {
       method: 'POST',
       formId,
       body: { records: [record] },

@@ -384,6 +384,26 @@ test('a form that was sent from another project counts until its bill changes ag
   expect(await state()).toEqual(['reviewed']);
 });
 
+test.each([
+  ['quality', '/quality/:projectId/qualityRectification/commit'],
+  ['place', '/statistic/:projectId/inspectionForms/:formId/records'],
+])(
+  'a change of a %s belongs to its project, even if the user opens another one before the reply',
+  async (name, request) => {
+    const kind = kinds[name] as Kind;
+    await kind.login();
+    await ways.download?.(name, kind);
+    await server.delay(request, 200);
+    const changing = kind.change(kind.id);
+    await new Promise((done) => setTimeout(done, 100));
+    storage.saveProject(2002, '');
+    await changing;
+    storage.saveProject(2001, '');
+    await isNoted(kind);
+    expect(await withoutServer(() => read(kind.detail))).toEqual(always(expect.objectContaining(kind.changed)));
+  },
+);
+
 test('bills from lists are kept, even if the user leaves the project while others are cleared', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
