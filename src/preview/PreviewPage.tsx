@@ -8,6 +8,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, space } from '#/core/tokens';
+import { storePathOf } from '#/offline/fileTasks/store/LocalStaticServer';
 import { platformName } from '#/platform/client';
 import { openUrl } from '#/platform/shell';
 import { leavePage } from '#/platform/window/leavePage';
@@ -31,8 +32,9 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   const hasHeader = !(params.noHeader ?? storage.noHeader) || !receivesLogin(address);
   // If the client was started for this address, it has no previous page, but the browser may have one.
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
-  // Browsers show no PDF files of other hosts in the frame, so offer to open them in a window.
-  const needsWindow = platformName === 'web' && !isOwnServer(address) && isPDFAddress(address);
+  // Browsers and Android show no PDF files of other hosts in the page, so offer to open them in a browser window. Such a
+  // window cannot load the files of this device.
+  const needsWindow = platformName !== 'ios' && !isOwnServer(address) && !storePathOf(address) && isPDFAddress(address);
   const openOutside = () => openUrl(address).catch((reason: unknown) => logError('openUrl', reason));
   return (
     <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>
