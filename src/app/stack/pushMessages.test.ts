@@ -22,13 +22,20 @@ test.each([
 
 const message = (deptId: string): PushMessage => ({ messageType: 'NOTIFICATION', deptId });
 
-test('a notification that is tapped before the login opens afterwards', async () => {
-  const { PushNotification, receivePush } = client;
-  const heard: (PushMessage | undefined)[] = [];
+test.each([
+  ['opens afterwards', 'ligong', 1],
+  ['does not open for the next user', 'zhangjian', 0],
+])('a notification that is tapped before the login %s', async (_, next, count) => {
+  const { loginUser, PushNotification, receivePush, storage } = client;
+  await loginUser('ligong', 'demo1234');
+  storage.logout();
   await receivePush(message('2001'), '101', () => undefined);
-  PushNotification.addListener((one) => heard.push(one));
+  await loginUser(next, 'demo1234');
+  const heard = jest.fn();
+  PushNotification.addListener(heard);
   PushNotification.firePushMessage();
-  expect(heard).toEqual([message('2001')]);
+  expect(heard).toHaveBeenCalledTimes(count);
+  PushNotification.removeListener(heard);
 });
 
 test.each([

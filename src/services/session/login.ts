@@ -1,5 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { AccountInfo, UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
@@ -12,6 +13,7 @@ import { onDeviceClock } from '#/transport/serverClock';
 import { AccountInfoCache } from '../account/accountCache';
 import * as api from '../account/api';
 import { loginIo } from '../events';
+import { PushNotification } from '../push';
 import { findUserTenant, hasMenus } from '../tenant';
 import { loadPortals } from '../tenant/portals';
 import { forToken } from './forToken';
@@ -82,6 +84,9 @@ const requestToken = async (kind: LoginKind, userName: string, secret: string): 
 };
 
 const saveUser = (userName: string, user: UserInfo): void => {
+  const last = storage.loadUserInfo();
+  // A notification that the last user has tapped after the logout opens at the next login, but only at their own.
+  if (last && !sameId(last.qrnAccountId, user.qrnAccountId)) PushNotification.clearPushMessage();
   storage.saveUserInfo(user);
   new AccountInfoCache().saveUserInfo(userName, user);
 };
@@ -197,7 +202,7 @@ const loginOffline = async (userName: string, password: string): Promise<LoginOu
   if (!token || !(await accounts.checkAccountInfo(userName, password))) throw new LoginRefused();
   storage.saveLoginToken(token, accountId);
   storage.saveLoginUserName(userName);
-  storage.saveUserInfo(user);
+  saveUser(userName, user);
   if (!storage.hasChoose() || !applyMembership()) return 'choice';
   selectStoredProject();
   return 'home';
