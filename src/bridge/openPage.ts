@@ -3,10 +3,10 @@ import { namedPage } from '#/core/pages';
 import { type PageParams, storage } from '#/core/session';
 import { paramsFromPage } from './fromPage';
 import type { PageView } from './PageView';
-import { Refusal } from './refusal';
+import { Refusal, Unanswered } from './refusal';
 
-/** Returns false if the page is already being opened. */
-const open = (view: PageView, name: string, given: PageParams = {}, replaces = false): boolean => {
+/** Returns false if an earlier tap is already opening the page. */
+export const openOnce = (view: PageView, name: string, given: PageParams = {}, replaces = false): boolean => {
   const isKnown = Object.hasOwn(storage.screens, name);
   const params = paramsFromPage(name, given);
   if (isKnown && view.isRepeatedTap(`${name} ${JSON.stringify(params)}`)) return false;
@@ -17,7 +17,7 @@ const open = (view: PageView, name: string, given: PageParams = {}, replaces = f
 };
 
 /** Opens a page of the client by name. Throws a `Refusal` for the web page if this client does not have it. */
-export const openPage = (...wish: Parameters<typeof open>): void => void open(...wish);
+export const openPage = (...wish: Parameters<typeof openOnce>): void => void openOnce(...wish);
 
 /**
  * Waits for what the user chooses on pages of the client. Rejects if the user leaves them. If `show` returns false, an
@@ -34,7 +34,10 @@ export const waitForChoice = <Answer>(
         end();
         resolve(value);
       });
-      if (!isShown) end();
+      if (!isShown) {
+        end();
+        reject(new Unanswered());
+      }
     } catch (error) {
       end();
       reject(error);
@@ -46,4 +49,4 @@ export const askPage = <Answer = unknown>(
   view: PageView,
   name: string,
   params: (answer: (value: Answer) => void) => PageParams,
-): Promise<Answer> => waitForChoice(view, (answer) => open(view, name, params(answer)));
+): Promise<Answer> => waitForChoice(view, (answer) => openOnce(view, name, params(answer)));

@@ -10,6 +10,9 @@ export class Refusal extends Error {
   }
 }
 
+/** Ends an action without an answer, because the page gets it from another call. */
+export class Unanswered extends Error {}
+
 export const refuse = (message: string): never => {
   throw new Refusal(message);
 };

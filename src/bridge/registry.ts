@@ -5,7 +5,7 @@ import { type Action, callbackOf, type PageData, type Plugin } from './action';
 import { dataFromPage } from './fromPage';
 import type { PageView } from './PageView';
 import { plugins } from './plugins';
-import { Refusal } from './refusal';
+import { Refusal, Unanswered } from './refusal';
 
 /** A program that embeds the client can install this hook to take over actions. */
 const hooks = globalThis as {
@@ -39,6 +39,7 @@ const perform = async (name: string, action: Action, data: PageData, view: PageV
     const result = await run(isHandedOn ? data : dataFromPage(data), view);
     if (form) answer(...form({ ok: true, result, reason: '' }, data));
   } catch (error) {
+    if (error instanceof Unanswered) return;
     if (!(error instanceof Refusal || error instanceof Unavailable)) logError(`web page, ${name}`, error);
     const result = error instanceof Refusal ? error.result : undefined;
     const reason = messageOf(error);

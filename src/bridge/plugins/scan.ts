@@ -5,9 +5,9 @@ import { mediaAddress } from '#/platform/media/mediaAddress';
 import { stat } from '#/platform/storage/files';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { PageData } from '../action';
-import { openPage } from '../openPage';
+import { openOnce } from '../openPage';
 import type { PageView } from '../PageView';
-import { Refusal } from '../refusal';
+import { Refusal, Unanswered } from '../refusal';
 import type { PageFile } from '../slots';
 import { type StoreData, storePicked } from './pickAnswer';
 
@@ -33,11 +33,12 @@ const scan = <Result>({ cancelCallbackName, config }: ScanData, view: PageView, 
     const cancelCallback = () => {
       restore();
       if (config?.needClose) storage.pop(view.navigation);
-      if (cancelCallbackName) view.call(cancelCallbackName, config ?? {}, true);
-      else reject(new Refusal(t('已取消'), null));
+      view.call(cancelCallbackName, config ?? {}, true);
+      reject(cancelCallbackName ? new Unanswered() : new Refusal(t('已取消'), null));
     };
     try {
-      openPage(view, page, { ...config, scanCallback, cancelCallback });
+      const isOpening = openOnce(view, page, { ...config, scanCallback, cancelCallback });
+      if (!isOpening) reject(new Unanswered());
     } catch (error) {
       restore();
       throw error;
