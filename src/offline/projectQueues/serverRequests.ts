@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { RequestError } from '#/transport/RequestError';
+import { RequestError, serverMessage } from '#/transport/RequestError';
 import type { JsonReply, RequestOptions } from '#/transport/request';
 
 /** Whether the server itself refuses a request, so that repeating it is useless. */
@@ -8,6 +8,12 @@ export const isRefused = (error: unknown): boolean => {
   const status = (error instanceof RequestError ? error.response?.status : Object(error).status) ?? 0;
   return status === 403 || status === 404;
 };
+
+/**
+ * Whether the server withholds a record, because it was deleted or the user may not read it. A refusal without a message
+ * comes from a proxy, which knows nothing about the record.
+ */
+export const isWithheld = (error: unknown): boolean => isRefused(error) && serverMessage(error, '') !== '';
 
 const currentLogin = () => `${storage.getUserId()} ${storage.getTenantId()}`;
 

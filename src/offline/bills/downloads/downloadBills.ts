@@ -5,7 +5,7 @@ import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { getData } from '#/transport/rest';
 import { OfflineBillData, OfflineTaskData, userFolder } from '../../dataFolders';
 import { fetchAttachment, filePath, previewPath } from '../../projectQueues/items/attachments';
-import { isRefused, serverRequests } from '../../projectQueues/serverRequests';
+import { isRefused, isWithheld, serverRequests } from '../../projectQueues/serverRequests';
 import { LocalDataFileLoader } from '../../storedReplies';
 import { recordOfDetail } from '../recordOfDetail';
 import type { BillJob } from './BillJob';
@@ -79,7 +79,7 @@ export const renewBill = async (type: BillKind, bill: ListedBill, place: Place):
     await downloadBill(type, bill, place, true);
     return true;
   } catch (error) {
-    if (!isRefused(error)) throw error;
+    if (!isWithheld(error)) throw error;
     await place.store.remove(type, bill.id);
     return false;
   }
@@ -117,12 +117,12 @@ export const downloadBills = async (job: BillJob, owner: string, { report }: Hel
         // Without a network or a login, the other bills would fail, too.
         if (!reachesServer() || (error instanceof RequestError && error.needLogin)) throw error;
         // The bill was deleted meanwhile, or the user may no longer read it.
-        if (isRefused(error)) job.total -= 1;
+        if (isWithheld(error)) job.total -= 1;
         else missing += 1;
         if (isUnanswered(error)) silence = error;
         logError('a bill for work without a network', error);
         checkPaused();
-        if (isRefused(error)) continue;
+        if (isWithheld(error)) continue;
       }
       checkPaused();
       job.progress = (job.progress ?? 0) + 1;

@@ -4,7 +4,7 @@ import { getData, postData } from '#/transport/rest';
 import { covertUrl } from '#/transport/restPlaceholders';
 import { OfflineFileData, OfflineTaskData } from '../../dataFolders';
 import { LocalDataFileLoader, recordAnswers } from '../../storedReplies';
-import { isRefused, serverRequests } from '../serverRequests';
+import { isWithheld, serverRequests } from '../serverRequests';
 import { type TaskItemState, TaskItemStates } from '../states';
 import type { TaskItem } from '../TaskItem';
 import { type Attachment, downloadAttachment } from './attachments';
@@ -60,7 +60,7 @@ export const downloadTodo = async (task: TodoTask, owner: string): Promise<void>
   try {
     await download(task, owner);
   } catch (error) {
-    task.isGone = isRefused(error);
+    task.isGone = isWithheld(error);
     throw error;
   }
 };
