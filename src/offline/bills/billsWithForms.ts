@@ -139,7 +139,7 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
   const isNamed = isOneOfIds(forms.map(({ formId }) => formId));
   const isListed = isOneOfIds(bills.map(({ id }) => id));
   const made = forms
-    .filter(isNew)
+    .filter((form) => isNew(form) && !hasCreatedOne(form, bills))
     .map(infoOf)
     .filter(({ id }) => !isListed(id));
   const known = [...made, ...bills].flatMap((bill) => {
@@ -160,12 +160,12 @@ const CLOCKS = 10 * 60_000;
 /** Whether a form whose reply was lost has created one of these bills: one with the same values, from the same time. */
 const hasCreatedOne = (
   { isUnanswered, ctime, body = {}, record = body }: FormTask,
-  listed: readonly BillInfo[],
+  listed: readonly Partial<BillInfo>[],
 ): boolean => {
+  if (!isUnanswered) return false;
   const values = Object.entries(record).filter(([, value]) => typeof value !== 'object');
   return listed.some(
     (bill) =>
-      Boolean(isUnanswered) &&
       isMe(bill.creatorId) &&
       Math.abs((bill.createTime ?? 0) - ctime) < CLOCKS &&
       values.every(([name, value]) => String(Object(bill)[name] ?? value) === String(value)),
