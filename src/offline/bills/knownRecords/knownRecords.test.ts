@@ -28,7 +28,7 @@ beforeAll(async () => {
   jest.spyOn(connectivity, 'isConnected').mockImplementation(() => !isLost);
   // Copies are updated only when a test says so, and not by the client of an earlier test.
   const { setTimeout: later } = globalThis;
-  const onlyOthers = (work: () => void, delay?: number) => (delay === 3000 ? 0 : later(work, delay));
+  const onlyOthers = (work: () => void, delay = 0) => ([3000, 30_000].includes(delay) ? 0 : later(work, delay));
   jest.spyOn(globalThis, 'setTimeout').mockImplementation(onlyOthers as typeof setTimeout);
 });
 afterAll(() => server.close());
@@ -404,6 +404,55 @@ test.each([
   },
 );
 
+const todoOf = async ({ id }: Kind) =>
+  (await client.TaskManager.taskDataTaskQueue()).taskItems.find(({ formId }) => Number(formId) === id);
+
+test('the to-do of a deleted bill is closed, even if the user leaves the project right after the list', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.todo?.('quality', kind);
+  await rows(kind.open);
+  await (await server.as('zhanggong'))(`/quality/2001/qualityInspection/${kind.id}`, { method: 'DELETE' });
+  await rows(kind.open);
+  storage.saveProject(2002, '');
+  await new Promise((done) => setTimeout(done, 300));
+  storage.saveProject(2001, '');
+  expect((await todoOf(kind))?.state).toEqual(client.TaskItemStates.synchronized);
+});
+
+test('a list that was requested before the user answered a bill does not reopen its to-do', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.todo?.('quality', kind);
+  const colleague = await server.as('zhangjian');
+  const { inspectionInfo: body } = (await colleague(kind.detail)).json<{ inspectionInfo: object }>();
+  const change = { method: 'PUT', body };
+  expect((await colleague(`/quality/2001/qualityInspection/${kind.id}/commit`, change)).status).toBe(200);
+  await rows(kind.open);
+  await server.delay('/quality/2001/qualityInventory/all', 600);
+  const late = rows(kind.open);
+  await new Promise((done) => setTimeout(done, 100));
+  await kind.change(kind.id);
+  await late;
+  await isNoted(kind);
+  expect((await todoOf(kind))?.state).toEqual(client.TaskItemStates.synchronized);
+});
+
+test('a page that a proxy does not find takes no bill off the device, and is no complete download', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.download?.('quality', kind);
+  await kind.change(kind.id);
+  await isNoted(kind);
+  await server.fail(kind.detail, { status: 404, body: '<html></html>', always: true });
+  await client.keepRenewing();
+  const isKept = async () => (await rows(all)).some(({ id }) => id === kind.id);
+  expect(await withoutServer(isKept)).toEqual(always(true));
+  await client.clearBills('quality', () => false);
+  await download('quality', { qcState: ['unreviewed'] });
+  expect((await client.billJobs()).taskItems.map(client.isDone)).toEqual([false]);
+});
+
 test('bills from lists are kept, even if the user leaves the project while others are cleared', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
@@ -585,6 +634,9 @@ test('a new bill whose reply was lost is listed only once', async () => {
   const form = { url, method: 'POST', dataType: 'quality', body: { description: '临边缺护栏' } };
   await client.saveCacheForm({ ...form, submitKey: 'key', isUnanswered: true });
   expect(await count()).toBe(1);
+  isLost = true;
+  expect(await count()).toBe(1);
+  isLost = false;
   await client.saveCacheForm({ ...form, submitKey: 'another' });
   expect(await count()).toBe(2);
 });

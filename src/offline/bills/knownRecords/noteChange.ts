@@ -8,7 +8,7 @@ import { idIn } from '#/transport/receipt';
 import { getData } from '#/transport/rest';
 import { userFolder } from '../../dataFolders';
 import { newItem, TaskItemStates } from '../../projectQueues';
-import { isRefused } from '../../projectQueues/serverRequests';
+import { isWithheld } from '../../projectQueues/serverRequests';
 import { kindOf } from '../downloads/BillStore';
 import { presentPlace, renewBill } from '../downloads/downloadBills';
 import { closeTodo, copyOf, isNewerThanCopy, tidyEntries } from './copies';
@@ -61,8 +61,12 @@ export const noteChange = async (sent: SentWrite, folder = userFolder()): Promis
 };
 
 /** The same for records that are no longer in their lists, because others have changed or deleted them. */
-export const noteMissing = async (entries: Entries, dataType: string, rows: readonly Row[]): Promise<void> => {
-  const folder = userFolder();
+export const noteMissing = async (
+  entries: Entries,
+  dataType: string,
+  rows: readonly Row[],
+  folder: string,
+): Promise<void> => {
   for (const row of rows) {
     const { changes = [], row: known } = entries.find(dataType, row.id) ?? {};
     if (changes.some((form) => isMissingFrom(form, row)) || isOlder(row, known)) continue;
@@ -92,7 +96,7 @@ const renewCopy = async ({ dataType, recordId: id, changes }: Entry, place: Plac
     await place.ask((options) => getData(path, {}, options));
     return true;
   } catch (error) {
-    if (!isRefused(error)) throw error;
+    if (!isWithheld(error)) throw error;
     return false;
   }
 };

@@ -68,10 +68,12 @@ const prefetchDetails = (
  * A record that the server returns exists, unless the user has deleted it just now. It contains all forms that were
  * sent while its time was unknown: those that created it, or were sent from another project.
  */
-const reconcileChanges = (entry: Entry, row: Row): void => {
+const reconcileChanges = async (entry: Entry, row: Row, folder: string): Promise<void> => {
   const counts = (form: SentForm) => !isDeletion(form) || (form.since !== undefined && isMissingFrom(form, row));
   entry.changes = entry.changes.filter(counts);
   for (const form of entry.changes) form.since ??= 0;
+  // The reply may be older than the user's last change, which has closed the to-do.
+  if (!entry.changes.some((form) => isMissingFrom(form, row))) await reopenTodo(entry.dataType, row, folder);
 };
 
 type Missing = (entries: Entries) => Promise<readonly Row[]>;
@@ -84,11 +86,10 @@ const noteRows = (dataType: string, rows: readonly Row[], missing: Missing): Pro
       const entry = entries.at(dataType, row.id);
       if (isOlder(row, entry.row)) continue;
       entry.row = row;
-      reconcileChanges(entry, row);
-      await reopenTodo(dataType, row, place.owner);
+      await reconcileChanges(entry, row, place.owner);
       await entries.keep(entry, await isNewerThanCopy(entry, place));
     }
-    await noteMissing(entries, dataType, await missing(entries));
+    await noteMissing(entries, dataType, await missing(entries), place.owner);
   }, place.owner);
 };
 
@@ -109,8 +110,7 @@ const noteRecord = (dataType: string, row: Row, detail: unknown, renewCopies?: (
     Object.assign(entry, { row: { ...sectionOf(known), ...row }, detail });
     // The changes must not be forgotten before the copies contain them.
     await renewCopies?.();
-    reconcileChanges(entry, row);
-    await reopenTodo(dataType, row, place.owner);
+    await reconcileChanges(entry, row, place.owner);
     await entries.keep(entry, await isNewerThanCopy(entry, place));
   }, place.owner);
 };
