@@ -20,7 +20,7 @@ import { color, font, size, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { pageOf } from '#/rights/pageRights';
 import { refreshToken } from '#/services/account';
-import { reachesServer, worksOffline } from '#/transport/network/connection';
+import { reachesServer, useHasReachedServer, worksOffline } from '#/transport/network/connection';
 import { markRepliesStale } from '#/transport/responseCache';
 import { AppText } from '#/widgets/AppText';
 import { BelowHeader } from '#/widgets/header/headerContexts';
@@ -60,6 +60,13 @@ interface MainPageState extends MenuGroups {
 }
 
 const REFRESH_DELAY = 100;
+
+/**
+ * Shows the entries below a web module until the server can be reached. Then the module stays, even if the network is
+ * lost, because the user may be working in it.
+ */
+const OnceReached = ({ substitute, children }: { substitute: ReactNode; children: ReactNode }) =>
+  useHasReachedServer() ? children : substitute;
 
 /** A home page as a menu of the portal describes it: buttons in the header, bands above, sections, bands below. */
 export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends Component<Props, MainPageState> {
@@ -183,9 +190,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return undefined;
   };
 
-  /** A section can also be a whole page. If the server cannot be reached, the entries below a web module replace it. */
+  /** A section can also be a whole page. */
   findSection(entry: MenuGroup): AnyComponent | undefined {
-    if (entry.type === 'ThirdView' && entry.children.length && !reachesServer()) return undefined;
     for (const name of this.look().namesOf(entry)) {
       const view = name ? (findViewByKey(name) ?? findPageByKey(name)) : undefined;
       if (view) return view;
@@ -205,6 +211,13 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   renderSection(section: MenuGroup, isBelowBand: boolean, style?: StyleProp<ViewStyle>): ReactNode {
     const { navigation } = this.props;
     const title = this.sectionTitle(section);
+    const tiles = <PictureTiles entries={section.children} onPress={this.onPress} />;
+    const content = (
+      <PlacedView entry={section} navigation={navigation} view={this.findSection(section)} extra={this.sectionExtra()}>
+        {tiles}
+      </PlacedView>
+    );
+    const hasSubstitute = section.type === 'ThirdView' && section.children.length > 0;
     return (
       <View key={section.id} style={style}>
         {!!title && (
@@ -213,14 +226,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
           </AppText>
         )}
         <BelowBand value={isBelowBand && !title}>
-          <PlacedView
-            entry={section}
-            navigation={navigation}
-            view={this.findSection(section)}
-            extra={this.sectionExtra()}
-          >
-            <PictureTiles entries={section.children} onPress={this.onPress} />
-          </PlacedView>
+          {hasSubstitute ? <OnceReached substitute={tiles}>{content}</OnceReached> : content}
         </BelowBand>
       </View>
     );
