@@ -279,6 +279,8 @@ test('without a network a form is queued if the user wants that, and keeps its k
   expect((await forms()).taskItems.some(client.isSentAutomatically)).toBe(false);
   await client.sendOrQueue(form('已修补三处'), async () => ({ data: { id: 1 } }));
   expect(await waiting()).toEqual([['已修补三处', '已同步', undefined]]);
+  const agreed = { ...form('已修'), formId: 20_002, submitKey: 'form-8', isAgreed: true };
+  expect(await client.sendOrQueue(agreed, noNetwork)).toMatchObject({ isQueued: true });
   expect(question).toHaveBeenCalledTimes(2);
 });
 

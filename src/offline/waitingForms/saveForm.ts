@@ -33,6 +33,8 @@ export interface OfflineForm extends Pick<FormTask, 'url' | 'method'>, Partial<P
   submitKey?: string;
   /** Other forms may wait for the same record. They are sent in order. */
   isOneOfMany?: boolean;
+  /** The user has already agreed to queue it. */
+  isAgreed?: boolean;
 }
 
 /** If two forms for one record come at the same time, the second has to find the first. */
@@ -47,7 +49,7 @@ export const saveCacheForm = (form: OfflineForm, queues = projectQueues()): Prom
   turns(queues.formDataTask.owner, () => save(form, queues));
 
 const save = async (
-  { submitKey, isOneOfMany, ...form }: OfflineForm,
+  { submitKey, isOneOfMany, isAgreed: _, ...form }: OfflineForm,
   queues: ReturnType<typeof projectQueues>,
 ): Promise<{ data: { id: Id } }> => {
   await queues.loadForms();

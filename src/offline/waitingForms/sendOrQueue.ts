@@ -52,7 +52,10 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     await formDataTask.endTask(item, error);
   };
   /** A draft needs no decision. The web edition queues no drafts, because nothing would send them. */
-  const mayWait = async () => (form.isDraft ? !isWebClient() : mayWorkOffline() && (await askToQueue(form)));
+  const mayWait = async () => {
+    if (form.isDraft) return !isWebClient();
+    return mayWorkOffline() && (form.isAgreed || (await askToQueue(form)));
+  };
   try {
     const reply = await send();
     await end(undefined, Object(reply).data);

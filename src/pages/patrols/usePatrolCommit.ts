@@ -6,6 +6,7 @@ import type { AppDispatch } from '#/core/state';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { showSubmitted } from '#/records/form/showSubmitted';
+import type { Written } from '#/services/bills/slots';
 import { writeBill } from '#/services/bills/write';
 import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL } from '#/services/patrols';
@@ -22,21 +23,24 @@ interface Commit {
   title: string;
   /** The record that the form changes. Undefined for a new one. */
   formId?: Id;
+  /** The user has already agreed to queue another form of the same action. */
+  isAgreed?: boolean;
   /** Shown once the server has accepted the form. */
   done?: string;
 }
 
 /**
- * Sends a patrol form, or queues it if there is no network, and updates all lists. Returns whether it was accepted. If
- * not, the user has been told the reason, which follows the text in `failure`.
+ * Sends a patrol form, or queues it if there is no network, and updates all lists. Returns nothing if it
+ * was not accepted. The user has then been told the reason, which follows the text in `failure`.
  */
 export function usePatrolCommit(failure = '') {
   const dispatch = useDispatch<AppDispatch>();
-  return async ({ path, body, submitKey, title, formId, done }: Commit): Promise<boolean> => {
+  return async ({ path, body, submitKey, title, formId, isAgreed, done }: Commit): Promise<Written | undefined> => {
     Toast.loading(t('正在执行'), 0, undefined, true);
+    let reply: Written;
     try {
       const files = await sendFiles(body.files);
-      const reply = await writeBill(path, {
+      reply = await writeBill(path, {
         method: 'POST',
         body: { ...body, files },
         submitKey,
@@ -47,6 +51,7 @@ export function usePatrolCommit(failure = '') {
           taskName: title,
           title,
           content: String(body.description ?? ''),
+          isAgreed,
         },
       });
       showSubmitted(reply, done);
@@ -58,9 +63,9 @@ export function usePatrolCommit(failure = '') {
       showFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
       // Another user may have changed the record, or the server's reply was lost.
       dispatch(moduleDataChanged());
-      return false;
+      return undefined;
     }
     dispatch(moduleDataChanged());
-    return true;
+    return reply;
   };
 }

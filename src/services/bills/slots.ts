@@ -14,6 +14,8 @@ interface WaitingForm {
   content: string;
   /** An unfinished form that the user continues later. It is queued without a question. */
   isDraft?: boolean;
+  /** The user has already agreed to queue another form of the same action, so this one is queued without a question. */
+  isAgreed?: boolean;
   /** The record as the client knows it, if the service expects another format. */
   record?: object;
 }

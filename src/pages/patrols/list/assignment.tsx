@@ -70,11 +70,16 @@ export function PatrolInspectionAssignmentPage(props: { navigation: Navigator; r
   const assign = async (records: PatrolInfo[], person: Person) => {
     const userIdTo = person.userId ?? person.id;
     const assignmentUsers = [{ userIdTo, userNameTo: nameOf(person) }];
+    // The user may open a message about another project before the last one is sent.
+    const projectId = storage.loadProject();
+    let isAgreed = false;
     for (const { id, inspectionType = '' } of records) {
-      const path = `${patrolPath(storage.loadProject(), inspectionType, id)}/rectification/assignment`;
+      const path = `${patrolPath(projectId, inspectionType, id)}/rectification/assignment`;
       const submitKey = `${id}-${openedAt}-${userIdTo}`;
       const body = { inspectionId: id, assignmentUsers };
-      if (!(await commit({ path, body, submitKey, title: t('任务分派'), formId: id }))) return false;
+      const reply = await commit({ path, body, submitKey, title: t('任务分派'), formId: id, isAgreed });
+      if (!reply) return false;
+      isAgreed ||= !!reply.isQueued;
     }
     return true;
   };

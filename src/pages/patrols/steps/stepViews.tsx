@@ -121,15 +121,10 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
         plainText('description', { title: t(step.text), required: true }),
         ...step.fields(),
       ]}
-      send={(values, detail, submitKey) =>
-        commit({
-          path,
-          body: { inspectionId: id, ...values, ...step.answers(detail) },
-          submitKey,
-          title: t(step.name),
-          formId: id,
-        })
-      }
+      send={async (values, detail, submitKey) => {
+        const body = { inspectionId: id, ...values, ...step.answers(detail) };
+        return !!(await commit({ path, body, submitKey, title: t(step.name), formId: id }));
+      }}
       buttons={({ values, close }) => [
         ...(hasAssignment
           ? [{ text: t('任务分派'), question: handOverQuestion(values), onPress: handOver(close) }]
