@@ -1,8 +1,9 @@
 import { type Id, sameId } from '#/core/ids';
 import { LocalDataCacheModule } from '#/core/kept/localDataCache';
 
-/** Number of remembered choices. */
-const MANY = 4;
+/** How many choices are shown. More are remembered, because several catalogues may share a name. */
+const SHOWN = 4;
+const REMEMBERED = 40;
 
 interface Item {
   id?: Id;
@@ -12,10 +13,12 @@ interface Item {
 const idsOf = (catalogue: string): readonly Id[] => LocalDataCacheModule.getModuleData('lastUsed', catalogue, []);
 
 export const lastUsedIn = <Found extends Item>(catalogue: string, items: readonly Found[]): Found[] =>
-  idsOf(catalogue).flatMap((id) => items.find((item) => sameId(item.id, id)) ?? []);
+  idsOf(catalogue)
+    .flatMap((id) => items.find((item) => sameId(item.id, id)) ?? [])
+    .slice(0, SHOWN);
 
 export const rememberUsed = (catalogue: string, chosen: readonly Item[]): void => {
   const ids = chosen.flatMap(({ id }) => id ?? []);
   const others = idsOf(catalogue).filter((one) => !ids.some((id) => sameId(id, one)));
-  LocalDataCacheModule.setModuleData('lastUsed', catalogue, [...ids, ...others].slice(0, MANY));
+  LocalDataCacheModule.setModuleData('lastUsed', catalogue, [...ids, ...others].slice(0, REMEMBERED));
 };
