@@ -110,6 +110,8 @@ test('a user who logs in while a form is being sent gets no message about it and
     queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
   });
   expect(await states()).toEqual(['已同步']);
+  const { sendNotices } = require('#/services/bills/notices') as typeof import('#/services/bills/notices');
+  await sendNotices();
   const ask = await server.as('zhanggong');
   expect((await ask('/safety/problemAccount/101/list')).json<object[]>()[0]).toMatchObject({ id: 800, state: 2 });
   const bills = await ask(`/quality/2001/qualityInventory/all?keywords=${encodeURIComponent('第三张')}`);

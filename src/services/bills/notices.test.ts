@@ -5,6 +5,7 @@ const load = () => ({
   ...(require('#/platform/events') as typeof import('#/platform/events')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('./notices') as typeof import('./notices')),
+  ...(require('./write') as typeof import('./write')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -25,7 +26,7 @@ test('a failed link from a bill to its visit is retried at the next start, then 
   const heard = jest.fn();
   client.subscribe(client.pageTopic('my visit', 'receive')!, heard);
   await server.fail(path, { status: 502, body: 'Bad Gateway' });
-  await client.sendNotice({ visit: { ...visit, topic: 'my visit' } }, 9101);
+  await client.noticeSender()({ visit: { ...visit, topic: 'my visit' } }, 9101);
   expect([isTold(), heard.mock.calls]).toEqual([false, []]);
 
   const token = client.storage.getLoginToken();
@@ -41,10 +42,25 @@ test('a failed link from a bill to its visit is retried at the next start, then 
   expect(JSON.parse(heard.mock.lastCall?.[0])).toMatchObject({ params, onSuccessSubKey: 'my visit' });
 });
 
+test('the link from a bill to its visit waits for its user if he logs out before the bill is stored', async () => {
+  const token = client.storage.getLoginToken();
+  const bills = '/quality/2001/qualityPractice/commit';
+  await server.delay(bills, 200);
+  const body = { description: '护栏松动', segmentId: 1, buildingId: 11, constructionCompanyId: 300, files: [] };
+  const sent = client.writeBill(bills, { method: 'POST', body, proof: 'id', notice: { visit } });
+  client.storage.saveLoginToken(await server.login('ligong'), '9041');
+  await (await sent).noticed;
+  await client.sendNotices();
+  expect(await tries()).toBe(0);
+  client.storage.saveLoginToken(token, '9001');
+  await client.sendNotices();
+  expect(await tries()).toBe(1);
+});
+
 test('if the server refuses the link, the user sees the reason and there is no retry', async () => {
   const said = jest.spyOn(client.Toast, 'info').mockImplementation();
   await server.fail(path, { status: 400, body: { message: '该任务已关联检查单' } });
-  await client.sendNotice({ visit }, 9101);
+  await client.noticeSender()({ visit }, 9101);
   expect(said).toHaveBeenCalledWith('关联失败：该任务已关联检查单', 2);
   expect(isTold()).toBe(true);
 });

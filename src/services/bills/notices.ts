@@ -76,10 +76,14 @@ const links = keepSending<Link>('what follows records', {
 });
 
 /**
- * Sends what has to follow a change that the server has stored. If the server does not answer, the notice is kept and
- * retried, even after a restart. Resolves after the first try.
+ * Call this before a change, and the result once the server has stored the change, to send what has to follow it. If
+ * the server does not answer, or the user has logged out, the notice is kept and retried, even after a restart. Resolves
+ * after the first try.
  */
-export const sendNotice = (notice: Notice, id?: Id): Promise<void> => links.add({ notice, id });
+export const noticeSender = () => {
+  const add = links.adder();
+  return (notice: Notice, id?: Id): Promise<void> => add({ notice, id });
+};
 
 /** Sends the waiting notices now, and again whenever the network returns. */
 export const sendNotices = links.begin;

@@ -3,7 +3,7 @@ import { emit } from '#/platform/events';
 import { send } from '#/transport/ask';
 import { idIn } from '#/transport/receipt';
 import type { JsonReply } from '#/transport/request';
-import { FOLLOWED, sendNotice } from './notices';
+import { FOLLOWED, noticeSender } from './notices';
 import { type BillWrite, billSlots, type WriteReply, type Written } from './slots';
 
 /**
@@ -18,6 +18,7 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
   // A queued change is sent later with the key of its first try.
   const submitKey = write.submitKey ?? (waiting && body && newKey());
   const folder = billSlots.folder();
+  const sendNotice = noticeSender();
   const sendNow = async () => ({ data: await send(method, path, body, submitKey, proof) });
   const reply: WriteReply = waiting
     ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, sendNow)

@@ -42,7 +42,8 @@ export const keepSending = <Job extends object>(name: string, { keptAs, send, on
     } catch (error) {
       logError(name, error);
       const refusal = refusalOf(error);
-      if (!refusal) {
+      // If the user has logged out meanwhile, the refusal is repeated when he is back.
+      if (!refusal || keyOfUser() !== key) {
         background.later();
         return onTried?.(job, false);
       }
@@ -65,12 +66,17 @@ export const keepSending = <Job extends object>(name: string, { keptAs, send, on
   });
 
   return {
-    /** Resolves after the first try. */
-    add: async (job: Job): Promise<void> => {
+    /**
+     * Returns a function that adds a job for the present user, even if another one has logged in since. It resolves
+     * after the first try.
+     */
+    adder: () => {
       const key = keyOfUser();
-      const kept = { ...job, since: Date.now() };
-      storage.setItem(key, [...keptIn(key), kept]);
-      await sendOnce(key, kept);
+      return async (job: Job): Promise<void> => {
+        const kept = { ...job, since: Date.now() };
+        storage.setItem(key, [...keptIn(key), kept]);
+        await sendOnce(key, kept);
+      };
     },
     /** Sends the waiting jobs now, and again whenever the network returns. */
     begin: background.begin,

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit, ownTopic } from '#/platform/events';
-import { type Notice, sendNotice } from '#/services/bills/notices';
+import { type Notice, noticeSender } from '#/services/bills/notices';
 import { billSlots } from '#/services/bills/slots';
 import type { QueryValues } from '#/transport/query';
 import { isDeleted } from '#/transport/RequestError';
@@ -101,6 +101,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   const send = senders[method];
   if (!send) throw new Error(t('非法method:{{method}}', { method: form.method }));
   const server = serverRequests();
+  const sendNotice = noticeSender();
   const body =
     form.body &&
     (await storeLocalFiles(JSON.stringify(form.body), files, (index, total) =>
@@ -135,12 +136,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
   form.retData = reply.data;
-  if (form.notice) {
-    // Only the user who wrote the form can send the notice. Otherwise the form is sent again when that user is back,
-    // and its key prevents a second record.
-    server.checkOwner();
-    await sendNotice(form.notice, idIn(reply.data));
-  }
+  if (form.notice) await sendNotice(form.notice, idIn(reply.data));
   const { id: submitKey, dataType, formId, url, isDraft, record } = form;
   if (!dataType) return;
   const sent = { submitKey, dataType, formId, url, method, isDraft, record, body: body ? JSON.parse(body) : undefined };

@@ -8,7 +8,7 @@ import { DocEntry } from '#/preview';
 import { InfoHeading, InfoRows, StepPage, type StepPageProps } from '#/records';
 import type { TaskCreateParams } from '#/records/tasks/taskParams';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import { sendNotice } from '#/services/bills/notices';
+import { noticeSender } from '#/services/bills/notices';
 import {
   createTask,
   getFileUploadInfo,
@@ -114,6 +114,7 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
         const { opinion = '', isKept = true } = values as { opinion?: string; isKept?: boolean };
         Toast.loading(t('提交中...'), 0);
         const place = presentPlace();
+        const sendNotice = noticeSender();
         if (isDocument && file && isKept) upload.current ??= await copyOf(file);
         place.check();
         const { id } = await createTask({
