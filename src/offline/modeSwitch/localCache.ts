@@ -1,5 +1,5 @@
 import { LocalData } from '../dataFolders';
-import { keptValue } from '../storedReplies';
+import { entryOf, keptValue } from '../storedReplies';
 
 /** What web pages have stored on the device for the current project. */
 export const readCacheData = async (key: string): Promise<unknown> =>
@@ -8,6 +8,6 @@ export const readCacheData = async (key: string): Promise<unknown> =>
 /** An empty value removes the key. */
 export const writeCacheData = async (key: string, value?: unknown): Promise<object> => {
   const isEmpty = value === undefined || value === null || value === '';
-  await (isEmpty ? LocalData().removeData(key) : LocalData().saveData(key, value));
+  await (isEmpty ? LocalData().removeData(key) : LocalData().saveData(key, entryOf(value)));
   return {};
 };

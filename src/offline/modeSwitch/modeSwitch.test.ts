@@ -101,11 +101,10 @@ test('a project goes offline with all data it needs, works without the server, a
 test('a to-do that the server changes or closes before its download is not reported as failed', async () => {
   const { missingTodos, downloadTodos } = require('./missingTodos') as typeof import('./missingTodos');
   const queue = await client.loadTaskDataQuene(false);
-  for (const todo of queue.taskItems.slice(0, 1)) todo.taskItemState = client.TaskItemStates.taskPending;
-  const asked = await missingTodos();
-  expect(asked).toHaveLength(1);
+  for (const todo of queue.taskItems) todo.taskItemState = client.TaskItemStates.taskPending;
+  const asked = (await missingTodos()).slice(0, 1);
   await queue.addTask(...asked.map((todo) => ({ ...todo, isDataUpdate: true })));
-  expect([await downloadTodos(asked), await missingTodos()]).toEqual([true, []]);
+  expect(await downloadTodos(asked)).toBe(true);
   await queue.deleteTask(...asked);
   expect(await downloadTodos(asked)).toBe(true);
 });

@@ -34,6 +34,9 @@ const isCopy = (entry: unknown): entry is Copy => {
 /** The stored value: a reply without its digest, or the value of a web module unchanged. */
 export const keptValue = (entry: unknown): unknown => (isCopy(entry) ? entry.value : entry);
 
+/** The entry for a value of a web module. If the value looks like a copy of a reply, `keptValue` still returns all of it. */
+export const entryOf = (value: unknown): unknown => (isCopy(value) ? { value, token: '' } : value);
+
 const presentLogin = () => md5(storage.getLoginToken());
 
 /**

@@ -236,11 +236,12 @@ test('a copy that belongs to one login is not used for the next one', async () =
 });
 
 test('a web module reads a stored reply unchanged, and its own values as it wrote them', async () => {
-  const { keptValue, LocalDataFileLoader } = client.offline;
+  const { entryOf, keptValue, LocalDataFileLoader } = client.offline;
   const local = client.LocalData();
   await LocalDataFileLoader.keep(local, 'a reply', { data: [1] });
   expect(keptValue(await local.loadData('a reply', null))).toEqual({ data: [1] });
-  expect(keptValue({ value: 1, token: 'mine' })).toEqual({ value: 1, token: 'mine' });
+  for (const own of [{ value: 1, token: 'mine' }, { value: 1, token: '' }, 'text'])
+    expect(keptValue(entryOf(own))).toEqual(own);
 });
 
 test('an empty reply or a refusal with status 200 is stored, but never replaces one with content', async () => {

@@ -7,7 +7,7 @@ import { userFolder } from '../dataFolders';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { isReadingPost, loadSubDataMaping } from './rules';
 
-export { keptValue, LocalDataFileLoader } from './LocalDataFileLoader';
+export { entryOf, keptValue, LocalDataFileLoader } from './LocalDataFileLoader';
 export { allFirms, loadSubDataMaping, MODULE_RECORDS } from './rules';
 
 type Reply = JsonReply<unknown>;
