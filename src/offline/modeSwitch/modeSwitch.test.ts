@@ -109,6 +109,28 @@ test('a to-do that the server changes or closes before its download is not repor
   expect(await downloadTodos(asked)).toBe(true);
 });
 
+test('the download of a to-do goes on by itself after a lost connection, but not after a refusal', async () => {
+  await (await client.TaskManager.taskDataTaskQueue()).clearTask();
+  const queue = await client.loadTaskDataQuene(false);
+  const [cutOff, refused] = queue.taskItems.filter(({ dataType }) => dataType === 'quality');
+  const { finished, failed } = client.TaskItemStates;
+  if (!cutOff || !refused) throw new Error('too few to-dos');
+  const detail = (id?: unknown) => `/quality/:projectId/qualityInventory/${id}/detail`;
+  await server.loseReply(detail(cutOff.formId));
+  await server.fail(detail(refused.formId), { status: 400, body: { message: '单据已锁定' } });
+  const ended = async () => {
+    while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+    return [cutOff, refused].map(({ taskItemState }) => taskItemState);
+  };
+  for (const todo of [cutOff, refused]) await queue.startTask(todo);
+  expect(await ended()).toEqual([failed, failed]);
+  client.initData(true);
+  while (!queue.isRunning) await new Promise(setImmediate);
+  expect(await ended()).toEqual([finished, failed]);
+  await queue.startTask(refused);
+  await ended();
+});
+
 test('if the login ends while a form is sent, the form stays queued and is not reported as sent', async () => {
   const { storage, saveCacheForm, TaskManager, TaskItemStates } = client;
   const toLogin = jest.spyOn(storage, 'gotoLogin').mockImplementation(() => storage.saveLoginToken('', '0'));

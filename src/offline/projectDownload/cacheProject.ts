@@ -38,10 +38,8 @@ const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: 
 /** Downloads the bills that wait for the user and are not here yet. The user has not opened any of them. */
 const downloadTodos = async (): Promise<void> => {
   const queue = await loadTaskDataQuene(false);
-  const todos = queue.taskItems.filter(isNotDownloaded);
-  for (const todo of todos) todo.isUnopened = true;
+  for (const todo of queue.taskItems.filter(isNotDownloaded)) todo.isUnopened = true;
   await runAll(queue, taskPending, stoped, failed);
-  for (const todo of todos) todo.isUnopened = undefined;
   const missing = queue.taskItems.filter(isNotDownloaded);
   if (missing.length) throw new Error(missing.map(({ taskName }) => taskName).join());
 };

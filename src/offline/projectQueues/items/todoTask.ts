@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { QueryValues } from '#/transport/query';
+import { isUndecided } from '#/transport/RequestError';
 import { getData, postData } from '#/transport/rest';
 import { covertUrl } from '#/transport/restPlaceholders';
 import { OfflineFileData, OfflineTaskData } from '../../dataFolders';
@@ -42,6 +43,8 @@ export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'
   state?: TaskItemState;
   /** The server no longer has the record, or the user may not read it. */
   isGone?: boolean;
+  /** The server has not answered the last attempt. The download continues when the network is back. */
+  isUnanswered?: boolean;
   /** The client downloads the record by itself. The server must not note that the user has opened it. */
   isUnopened?: boolean;
 }
@@ -56,13 +59,15 @@ export const isTodoStored = async (task: TodoTask, owner: string): Promise<boole
 
 /** Downloads all data that the record behind a to-do shows. */
 export const downloadTodo = async (task: TodoTask, owner: string): Promise<void> => {
-  task.isGone = undefined;
+  Object.assign(task, { isGone: undefined, isUnanswered: undefined });
   try {
     await download(task, owner);
   } catch (error) {
-    task.isGone = isWithheld(error);
+    Object.assign(task, { isGone: isWithheld(error), isUnanswered: isUndecided(error) });
     throw error;
   }
+  // If the user downloads it again, that brings the whole record.
+  task.isUnopened = undefined;
 };
 
 const download = async (task: TodoTask, owner: string): Promise<void> => {

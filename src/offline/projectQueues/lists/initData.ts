@@ -46,10 +46,19 @@ const downloadBasicData = async (): Promise<void> => {
   if (queue.isPresent) for (const state of [failed, taskPending]) await queue.startAllTask(state);
 };
 
-const background = keepTrying('offline basic data', downloadBasicData);
+/** Continues downloads of to-dos that a lost network has interrupted. */
+const continueTodos = async (): Promise<void> => {
+  if (!reachesServer()) return;
+  const queue = await TaskManager.taskDataTaskQueue();
+  for (const todo of queue.loadTaskItems(failed)) if (todo.isUnanswered) await queue.startTask(todo);
+};
+
+const background = keepTrying('offline data', async () => {
+  await Promise.all([continueTodos(), downloadBasicData()]);
+});
 
 /** Prepares a project for offline mode. Returns at once, and the downloads continue in the background. */
 export const initData = (offline = !reachesServer()): void => {
   checkTodos(offline).catch((error) => logError('offline to-dos', error));
-  background.begin().catch((error) => logError('offline basic data', error));
+  background.begin().catch((error) => logError('offline data', error));
 };
