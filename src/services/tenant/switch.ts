@@ -146,7 +146,9 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
     return false;
   }
   if (isCurrent && !projectId) return false;
-  if (isCurrent && storage.isCurrentProject(projectId) && hasMenus(projectId)) return true;
+  // A project that the user only visits is the current one, too, but the home page would leave it.
+  const isVisit = Boolean(storage.tempConfig);
+  if (isCurrent && !isVisit && storage.isCurrentProject(projectId) && hasMenus(projectId)) return true;
   await switchTo(tenantId, projectId, newHome);
   return true;
 };

@@ -95,6 +95,15 @@ test('a switch to another tenant also changes the member and the project', async
   expect(place()).toMatchObject({ tenant: '102', member: '62', tenantName: '新城建设', project: '2101' });
 });
 
+test('a switch to a project that the user only visits makes it their own', async () => {
+  const { storage, changeTenantAndProject, loadModuleAvailableModules } = client;
+  storage.setTempProjectInfo('101', { orgId: '2002', orgType: 'PROJECT', name: '滨江花园二期' });
+  await loadModuleAvailableModules('2002');
+  await changeTenantAndProject('101', '2002');
+  storage.resetTempProjectInfo();
+  expect(place()).toMatchObject({ project: '2002', projectName: '滨江花园二期' });
+});
+
 test('during a switch, the current project always belongs to the current tenant', async () => {
   const seen = new Set<string>();
   const watch = setInterval(() => seen.add(`${place().tenant} ${place().project}`));

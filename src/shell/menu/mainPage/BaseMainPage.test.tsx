@@ -36,8 +36,8 @@ test('a web module replaces its entries when the server can be reached, and stay
     onlineOnlyMenus: [{}],
   });
   setNetwork(false);
-  const page = (width: number) => (
-    <SafeAreaInsetsContext value={{ top: width, bottom: 0, left: 0, right: 0 }}>
+  const page = (top: number) => (
+    <SafeAreaInsetsContext value={{ top, bottom: 0, left: 0, right: 0 }}>
       <BaseMainPage navigation={{} as never} menuId="page" menuUpdate={0} />
     </SafeAreaInsetsContext>
   );
