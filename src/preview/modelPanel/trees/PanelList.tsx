@@ -14,9 +14,12 @@ interface Props<Row extends { key: string }> {
 /** The rows of a tab. It opens at the position where the user left it. */
 export function PanelList<Row extends { key: string }>({ builder, tab, rows, render }: Props<Row>) {
   const list = useRef<WindowListHandle>(null);
-  const [start] = useState(() => builder.getDistanceMap(tab));
+  const [start] = useState(() => {
+    const left = builder.getDistanceMap(tab);
+    return rows.findIndex(({ key }) => key === left);
+  });
   useEffect(() => {
-    if (start) list.current?.scrollToIndex(start, { animated: false });
+    if (start > 0) list.current?.scrollToIndex(start, { animated: false });
   }, [start]);
   return (
     <WindowList
@@ -24,7 +27,7 @@ export function PanelList<Row extends { key: string }>({ builder, tab, rows, ren
       entries={rows}
       render={render}
       style={styles.list}
-      onVisible={([first]) => first && builder.changeDistanceMap(tab, rows.indexOf(first))}
+      onVisible={([first]) => first && builder.changeDistanceMap(tab, first.key)}
     />
   );
 }

@@ -34,8 +34,8 @@ export class TreeBuilder {
   private state: TreeState;
   private page?: PageHandle | null;
   private readonly listeners = new Set<() => void>();
-  /** The first visible row of each tab. */
-  private readonly places = new Map<string, number>();
+  /** The key of the first visible row of each tab. */
+  private readonly places = new Map<string, string>();
 
   constructor(
     name: string,
@@ -139,11 +139,11 @@ export class TreeBuilder {
     callPage(this.page, 'showModelDrawing', viewInfo.name, viewInfo.id);
   }
 
-  changeDistanceMap(tab: string, row: number): void {
+  changeDistanceMap(tab: string, row: string): void {
     this.places.set(tab, row);
   }
 
-  getDistanceMap(tab: string): number {
-    return this.places.get(tab) ?? 0;
+  getDistanceMap(tab: string): string | undefined {
+    return this.places.get(tab);
   }
 }

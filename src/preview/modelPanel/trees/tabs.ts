@@ -47,9 +47,11 @@ const places = (key: string, title: string, list: 'rooms' | 'areas', type: Locat
     title,
     lists: ['floorList'],
     entries: ({ floorList = [] }) =>
-      floorList.flatMap((floor) =>
-        floor[list]?.length ? [{ name: floor.name, item: floor, entries: placesOf(floor) }] : [],
-      ),
+      floorList.flatMap((floor) => {
+        const found = floor[list];
+        // An open folder is remembered by its `item`, so each tab needs one of its own.
+        return found?.length ? [{ name: floor.name, item: found, entries: placesOf(floor) }] : [];
+      }),
   };
 };
 
