@@ -8,7 +8,12 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { makeStackCustom } from './makeStackCustom';
 
 const load = async () => storage.loadProject();
-const ProjectOfRecords = () => <Text>{useRecord({ load, query: null, reloadOn: ['MY_TO_DO_LIST'] }).record}</Text>;
+const shown = new Set<string | undefined>();
+const ProjectOfRecords = () => {
+  const { record } = useRecord({ load, query: storage.loadProject(), reloadOn: ['MY_TO_DO_LIST'] });
+  shown.add(record);
+  return <Text>{record}</Text>;
+};
 
 test('a user who returns to a page from a message about another project is in their own project again', async () => {
   const page = () => null;
@@ -36,11 +41,12 @@ test('a page below a message about another project keeps the records of its own 
   const onRef = jest.fn(({ _navigation }) => Object.assign(storage, { rootNav: _navigation }));
   render(makeStackCustom(storage.screens, settings, onRef, 1));
   await screen.findByText('2001');
+  shown.clear();
 
   storage.setTempProjectInfo('101', { orgId: '2002', orgType: 'PROJECT', name: '云溪谷' });
   await act(async () => storage.pushNext(null, 'MessageDetailPage'));
   await act(async () => emit('MY_TO_DO_LIST'));
   await act(async () => storage.goBack(null));
   expect(storage.loadProject()).toBe('2001');
-  expect(screen.getByText('2001')).toBeTruthy();
+  expect([...shown]).toEqual(['2001']);
 });

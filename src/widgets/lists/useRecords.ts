@@ -41,7 +41,8 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   const latest = useLatest(options);
   // In a hidden tab or below a page of another project, the list loads only when it becomes visible.
   const isTabShown = use(InSight);
-  const isInSight = use(InOwnProject) && isTabShown;
+  const isOwnProject = use(InOwnProject);
+  const isInSight = isTabShown && isOwnProject;
   const isSeen = useLatest(isInSight);
 
   const ready = useLatest(use(PageReady));
@@ -72,7 +73,8 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     catchUp();
   }, [catchUp]);
 
-  const query = JSON.stringify(options.query);
+  // The other project may be part of the query, but must not clear the list.
+  const query = isOwnProject ? JSON.stringify(options.query) : asked.current;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the query is compared as JSON
   useEffect(() => {
     waiting.current = 'other';
