@@ -25,6 +25,7 @@ type Optional =
   | 'isDraft'
   | 'unique'
   | 'record'
+  | 'begunAt'
   | 'isUnanswered';
 
 /** A request that is sent when there is a network again. */

@@ -18,6 +18,8 @@ interface WaitingForm {
   isAgreed?: boolean;
   /** The record as the client knows it, if the service expects another format. */
   record?: object;
+  /** Where the server returns a record that another device may have begun. The queue then continues that one. */
+  begunAt?: string;
 }
 
 export interface BillWrite {

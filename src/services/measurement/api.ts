@@ -192,14 +192,23 @@ export const editSaveMeasurementReview = (
   body: ReviewBody,
   submitKey?: string,
 ) => {
-  const form = {
+  const { inspectionId } = body.baseInfo ?? {};
+  const draft = { ...waiting('实测实量复查单', '', inspectionId), isDraft: true };
+  if (reviewId)
+    return writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, {
+      method: 'PUT',
+      body,
+      submitKey,
+      waiting: draft,
+    });
+  const begunAt = inspectionId ? measurementPaths.begunReview(projectId, inspectionId) : undefined;
+  return writeBill<{ id?: Id }>(reviews(projectId), {
+    method: 'POST',
     body,
     submitKey,
-    waiting: { ...waiting('实测实量复查单', '', body.baseInfo?.inspectionId), isDraft: true },
-  };
-  return reviewId
-    ? writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, { method: 'PUT', ...form })
-    : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', proof: 'id', ...form });
+    proof: 'id',
+    waiting: { ...draft, begunAt },
+  });
 };
 
 /** Submits a review. Without an id, it is sent as a whole. */

@@ -16,6 +16,7 @@ import { serverRequests } from '../serverRequests';
 import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
 import type { TaskQueue } from '../TaskQueue';
+import { continueReview } from './continueReview';
 import type { FileTask } from './fileTask';
 
 /** A form that was submitted without a network. Its `id` is the idempotency key for the server. */
@@ -59,6 +60,8 @@ export interface FormTask extends TaskItem {
    * For records that can exist only once: the list, and the members by which to find one that another user has created.
    */
   unique?: { list: string; by: string[] };
+  /** For a new review of a measurement: where the server returns the one that another device may have begun. */
+  begunAt?: string;
   /** The server's reply. */
   retData?: unknown;
 }
@@ -116,11 +119,16 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   }
   // A deletion can be repeated without a key.
   const idempotencyKey = isDeletion ? undefined : form.id;
-  const { proof } = form;
   // Not silent, because the user waits for this form. If the login has expired, the login page opens, and the form
   // waits.
+  const sending = { silent: false, idempotencyKey };
+  const begun = await continueReview(form, body, server);
   const reply = await server
-    .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey, proof }))
+    .ask((options) =>
+      begun
+        ? putData(begun.url, begun.body, {}, { ...options, ...sending })
+        : send(form, body, { ...options, ...sending, proof: form.proof }),
+    )
     .catch(async (error) => {
       if (isDeletion && mayBeDone && isDeleted(error)) return { data: undefined };
       // A refusal without a message comes from a proxy, which knows nothing about the record.
@@ -135,7 +143,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
       form.isUnanswered = false;
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
-  form.retData = reply.data;
+  form.retData = begun ? { id: begun.id } : reply.data;
   if (form.notice) await sendNotice(form.notice, idIn(reply.data));
   const { id: submitKey, dataType, formId, url, isDraft, record } = form;
   if (!dataType) return;

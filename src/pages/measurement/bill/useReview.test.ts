@@ -69,17 +69,58 @@ test('a review that was begun before the device has seen the rectification keeps
   online.unmount();
 });
 
-test('readings that were sent while there was a network for a moment are shown without it', async () => {
-  const { projectQueues, TaskItemStates, setOfflineModal, keepReview, useReview } = client;
-  const { formDataTask } = projectQueues();
-  const id = formDataTask.taskItems[0]?.formId ?? 0;
+const sendAll = async () => {
+  const { formDataTask } = client.projectQueues();
   await new Promise((done) => {
-    formDataTask.startAllTask(TaskItemStates.formPending, (_ok, message) => message && done(message));
+    formDataTask.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
   });
+};
+
+test('readings that were sent while there was a network for a moment are shown without it', async () => {
+  const { projectQueues, setOfflineModal, keepReview, useReview } = client;
+  const id = projectQueues().formDataTask.taskItems[0]?.formId ?? 0;
+  await sendAll();
   setOfflineModal(true);
   keepReview(undefined);
   const { result } = renderHook(() => useReview(id));
   await waitFor(() => expect(result.current.records).toMatchObject([measured]));
   // The next reading is added to this review.
   expect(result.current.review?.id).toEqual(expect.any(Number));
+});
+
+/** Opens the last bill that waits for a review. */
+const openReview = async () => {
+  const ask = await server.as('zhangjian');
+  const page = await ask('/measurement/2001/measurementInventory/all?qcState=unreviewed');
+  const id = page.json<{ content: { id: number }[] }>().content.at(-1)?.id ?? 0;
+  client.keepReview(undefined);
+  const { result, unmount } = renderHook(() => client.useReview(id));
+  await waitFor(() => expect(result.current.records).toBeDefined());
+  return { ask, id, result, unmount };
+};
+
+test('a review that was begun on another device keeps its readings when this one sends its own', async () => {
+  client.setOfflineModal(false);
+  const { ask, id, result, unmount } = await openReview();
+  const [first, second] = [{ itemId: 701 }, { itemId: 702 }];
+  client.setOfflineModal(true);
+  await client.saveReviewItem({ ...result.current, records: [first, second] }, { ...second, ...measured }, 'own');
+  unmount();
+  const body = { baseInfo: { inspectionId: id }, records: [{ ...first, ...measured }, second] };
+  expect((await ask('/measurement/2001/measurementReviews', { method: 'POST', body })).status).toBe(200);
+  await sendAll();
+  const begun = await ask(`/measurement/2001/measurementReviews/staged?inspectionId=${id}`);
+  expect(begun.json()).toMatchObject({ items: [measured, measured] });
+});
+
+test('readings that were sent since the server returned the review are shown after a restart offline', async () => {
+  client.setOfflineModal(false);
+  (await openReview()).unmount();
+  client.setOfflineModal(true);
+  const { result, unmount } = await openReview();
+  const again = { itemId: 701, measurementRecords: [{ isOk: false, areaRecords: [] }] };
+  await client.saveReviewItem(result.current, again, 'again');
+  unmount();
+  await sendAll();
+  expect((await openReview()).result.current.records).toMatchObject([again, measured]);
 });

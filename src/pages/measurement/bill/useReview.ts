@@ -3,6 +3,7 @@ import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type FormTask, isSent, projectQueues } from '#/offline/projectQueues';
+import { LocalDataFileLoader } from '#/offline/storedReplies';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { unseenStep } from '#/services/bills/unseenSteps';
 import {
@@ -61,24 +62,30 @@ export const waitingReview = async (round: Round) => {
   return form && body && { id: form.id, body };
 };
 
-/** The review as the queue has sent it. Without a network, the last reply of the server may be older. */
-const sentReview = (round: Round): Partial<MeasurementReview> | undefined => {
-  const [created, ...later] = projectQueues().formDataTask.taskItems.flatMap((form) => {
-    const { records } = (isSent(form) && readingsIn(form, round)) || {};
-    return records ? { id: idIn(form.retData), items: records } : [];
+/**
+ * The readings that the queue has sent since the server last returned the review. Without a network, the stored reply
+ * does not contain them.
+ */
+const sentReadings = async (round: Round) => {
+  const path = measurementPaths.begunReview(storage.loadProject(), round.inspectionId);
+  const known = (await (await LocalDataFileLoader.loadCopy(path))?.time()) ?? 0;
+  return projectQueues().formDataTask.taskItems.flatMap((form) => {
+    const { records } = (isSent(form) && form.mtime > known && readingsIn(form, round)) || {};
+    return records ? { id: idIn(form.retData), records } : [];
   });
-  return created && { ...created, items: later.reduce((known, { items }) => withRecords(known, items), created.items) };
 };
 
 const loadReview = async (round: Round): Promise<Review> => {
-  const [begun, waiting] = await Promise.all([begunReview(round.inspectionId), waitingReview(round)]);
-  const sent = reachesServer() ? undefined : sentReview(round);
-  const review: Review = { ...(begun && isOf(round, begun) ? begun : sent), ...round };
-  if (!waiting) return review;
-  const { stateInfo, records } = waiting.body;
-  const { description = review.description } = stateInfo ?? {};
-  const items = review.items?.length ? withRecords(review.items, records) : records;
-  return { ...review, description, items };
+  const [reply, waiting] = await Promise.all([begunReview(round.inspectionId), waitingReview(round)]);
+  const begun = reply && isOf(round, reply) ? reply : undefined;
+  const sent = reachesServer() ? [] : await sentReadings(round);
+  const { stateInfo, records } = waiting?.body ?? {};
+  const items = [...sent.map((form) => form.records), ...(records ? [records] : [])].reduce(
+    (known, later) => (known?.length ? withRecords(known, later) : later),
+    begun?.items,
+  );
+  const id = begun?.id ?? sent.find((form) => form.id)?.id;
+  return { ...begun, ...round, id, items, description: stateInfo?.description ?? begun?.description };
 };
 
 const opened = makeShared<Review>();
