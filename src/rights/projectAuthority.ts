@@ -4,7 +4,6 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { getAuthTargetRights } from '#/services/organisation';
 import { loadCustomConfig } from '#/services/tenant';
-import { presentUser } from '#/services/tenant/place';
 import { reachesServer } from '#/transport/network/connection';
 import { BrowseAll, isHasBrowseAll, isHasDeleteAll, isHasModifyAll } from './actionRights';
 import { Tellan_MasterData_Partner, Tellan_Project_List } from './moduleCodes';
@@ -55,10 +54,8 @@ export const loadPartnerAuthority = async (tenantId: Id = 0): Promise<string[] |
     logError('partner权限-----err', '获取项目权限失败，没有租户信息');
     return undefined;
   }
-  const user = presentUser();
   try {
     const rights = await loadRights(Tellan_MasterData_Partner, tenant);
-    user.check();
     if (rights || reachesServer()) storage.partnerRights = storage.loadAuthority(null, rights ?? []);
     return rights;
   } catch (error) {

@@ -5,20 +5,17 @@ import { storage } from '#/core/session';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { getTenantPortals } from '../organisation/portals';
-import { presentUser } from './place';
 
 export const hasNewHome = (portals: Portal[]): boolean =>
   portals.some(({ type, platform }) => type === 'ALL' && platform === 'MOBILEV2');
 
 /** The tenant's portals, which determine its home page. Without a network, those of the last visit. */
 export const loadPortals = async (tenantId: Id): Promise<Portal[]> => {
-  const user = presentUser();
   const reply = await getTenantPortals(tenantId).catch((error: unknown) => {
     if (!isUnanswered(error)) throw error;
   });
   const portals = reply ? (reply.data ?? []) : !reachesServer() && storage.loadPortals(tenantId);
   if (!Array.isArray(portals)) throw new Error(t('获取企业权限失败'));
-  user.check();
   storage.savePortals(portals, tenantId);
   return portals;
 };

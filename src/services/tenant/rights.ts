@@ -52,7 +52,6 @@ export const loadModuleAvailableModules = async (
   const isOffline = isOfflineModal({ projectId, tenantId: isGiven(tenantId) ? tenantId : storage.getTenantId() });
   const isKnown = !isOffline && (!isConnected() || isClientOffline()) && hasMenus(projectId);
   if (useStored || hasOwnMenus || isKnown) return storedMenus(projectId);
-  const user = presentUser();
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
@@ -61,7 +60,6 @@ export const loadModuleAvailableModules = async (
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held, isOffline);
   try {
     const modules = await getBasisModules(moduleCodes, tenantId, projectId);
-    user.check();
     storage.moduleIcon = iconsOf(modules);
     storage.setActionRightsAll(projectId, {
       availableMenus: [menus],

@@ -103,7 +103,6 @@ const switchTo = async (
   try {
     const project = projectId ? await loadProject(projectId, tenantId) : undefined;
     if (!project) await loadRights(storage.enterprise, tenantId, '获取企业权限失败');
-    user.check();
     makeTenantCurrent(membership);
     if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);
     storage.savePortalType(project ? storage.project : storage.enterprise);
