@@ -1,5 +1,4 @@
 import { storage } from '#/core/session';
-import { Toast } from '#/widgets/overlay/Toast';
 import { LoginChanged } from './RequestError';
 
 /** The current user, for work whose late end must not change anything for the next user of the device. */
@@ -11,7 +10,7 @@ export const presentUser = () => {
     /** Ends the work in silence if its user has logged out, or another one has logged in. */
     check: (): void => {
       if (isPresent()) return;
-      Toast.ignoreNext();
+      storage.endLateWork();
       throw new LoginChanged();
     },
   };

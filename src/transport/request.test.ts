@@ -221,6 +221,24 @@ describe('an expired login', () => {
   });
 });
 
+/** Does what pages do after a request. Returns what the user sees of it. */
+const goOn = () => {
+  const dispatch = jest.fn();
+  Object.assign(client.storage, { screens: { SettingPage: () => null }, drawerView: null });
+  client.storage.pushNext({ dispatch, getState: () => undefined }, 'SettingPage');
+  client.Toast.fail('加载失败');
+  return { pages: dispatch.mock.calls.length, messages: client.currentOverlays().length };
+};
+
+test('if the login has expired, no page or message of the request appears above the login page', async () => {
+  jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
+  await server.expire('zhanggong');
+  expect(await client.requestJSON('/uaa/user').then(goOn)).toEqual({ pages: 0, messages: 0 });
+  await new Promise((done) => setTimeout(done));
+  expect(goOn()).toEqual({ pages: 1, messages: 1 });
+  client.Toast.hide();
+});
+
 describe('a request that is still open', () => {
   const change = (): OuterOptions => ({ method: 'PUT', body: '{}' });
   const nextUser = () => client.storage.saveLoginToken('other', '9002');
@@ -238,18 +256,10 @@ describe('a request that is still open', () => {
   ])('%s', async (_, meanwhile, options, isAnswered) => {
     await server.fail(path, { status: 200, body: { id: 7 } });
     await server.delay(path, 100);
-    const late = client.requestJSON(path, options()).then(
-      ({ data } = { data: undefined }) => data,
-      (error: unknown) => {
-        client.Toast.fail('加载失败');
-        return error;
-      },
-    );
+    const late = client.requestJSON(path, options()).catch((error: unknown) => ({ error, seen: goOn() }));
     meanwhile();
-    const result = await late;
-    if (isAnswered) expect(result).toEqual({ id: 7 });
-    else expect(result).toBeInstanceOf(client.LoginChanged);
-    expect(client.currentOverlays()).toHaveLength(0);
+    const ended = { error: expect.any(client.LoginChanged), seen: { pages: 0, messages: 0 } };
+    expect(await late).toEqual(isAnswered ? { data: { id: 7 } } : ended);
   });
 
   test('is answered if it was sent before a login', async () => {

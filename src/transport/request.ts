@@ -4,7 +4,6 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { HttpAnswer } from '#/platform/http';
-import { Toast } from '#/widgets/overlay/Toast';
 import { buildRequestOptions, COOKIE_TOKEN } from './build';
 import { noNetworkError } from './deadLine';
 import { fetchJSON, fetchRaw, withoutQuery } from './fetch';
@@ -148,7 +147,7 @@ const handleRequestFailure = (error: unknown, options: RequestOptions, path: str
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
   storage.loginExpired();
   // The login page tells the user why nothing was loaded.
-  Toast.ignoreNext();
+  storage.endLateWork();
 };
 
 const inBackground = (request: Promise<unknown>): void => {

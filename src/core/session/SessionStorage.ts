@@ -52,6 +52,20 @@ export class SessionStorage extends ChoicesStorage {
   globalSelectedIndex: number | undefined;
   useTranslucent = false;
 
+  /** Ignores new pages and short messages. See `endLateWork`. */
+  isEndingLateWork = false;
+
+  /**
+   * Call this just before the error of work whose login has ended. Until the next timer, the code that handles the error
+   * runs. Its messages and the pages that it opens do not concern the user who is at the login page, or has logged in.
+   */
+  endLateWork(): void {
+    this.isEndingLateWork = true;
+    setTimeout(() => {
+      this.isEndingLateWork = false;
+    });
+  }
+
   getBarStyle(): 'light-content' | 'dark-content' {
     return sessionSlots.hasLightHeader?.() ? 'dark-content' : 'light-content';
   }
@@ -79,6 +93,7 @@ export class SessionStorage extends ChoicesStorage {
   }
 
   private open(type: string, navigation: MaybeNavigator, name: string, params: object = {}): void {
+    if (this.isEndingLateWork) return;
     if (!Object.hasOwn(this.screens, name)) {
       sessionSlots.showMessage?.(t('客户端版本过低，无法打开！'));
       return;

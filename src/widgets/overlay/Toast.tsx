@@ -1,6 +1,7 @@
 import { isValidElement, type ReactNode } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
 import { color, font, radius } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
@@ -39,19 +40,6 @@ const hide = (): void => {
   if (shown !== null) closeOverlay(shown);
 };
 
-let isIgnored = false;
-
-/**
- * Ignores the messages of the code that runs until the next timer. Call it just before an error that does not concern
- * the user, such as that of a request of an earlier login.
- */
-const ignoreNext = (): void => {
-  isIgnored = true;
-  setTimeout(() => {
-    isIgnored = false;
-  });
-};
-
 const showKind =
   (kind: ToastKind, place: Place = 'center') =>
   (
@@ -60,7 +48,7 @@ const showKind =
     onClose?: () => void,
     mask = kind === 'loading',
   ): void => {
-    if (isIgnored) return;
+    if (storage.isEndingLateWork) return;
     hide();
     const key = openNotice(<ToastBox {...{ kind, content, mask, place }} />, {
       position: place,
@@ -91,7 +79,6 @@ export const Toast = {
   fail: showKind('fail'),
   loading: showKind('loading'),
   hide,
-  ignoreNext,
 };
 
 const styles = StyleSheet.create({
