@@ -10,6 +10,8 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./pushMessages') as typeof import('./pushMessages')),
 }));
 
+beforeEach(() => client.storage.resetStorageData());
+
 test.each([
   ['code=abc&x=1', 'abc'],
   ['x=1&code=%u5F20%20a', '张 a'],
@@ -59,3 +61,13 @@ test.each([
     expect(storage.loadProject()).toBe(own);
   },
 );
+
+test('newer home page: a notification about a project does not move the user from the enterprise level', async () => {
+  const { storage, receivePush } = client;
+  await client.openSession('lina', await server.login('lina'));
+  await client.changeTenantAndProject('102', null, true);
+  const park = jest.fn();
+  await receivePush(message('2101'), '102', park);
+  expect(park).toHaveBeenCalledWith({ data: message('2101'), tenantId: '102' });
+  expect(storage.loadProject()).toBe(storage.enterprise);
+});

@@ -74,7 +74,8 @@ const isInOtherProject = (tenantId: Id, projectId: Id | undefined): boolean =>
   Boolean(projectId) &&
   storage.hasChoose() &&
   storage.isCurrentTenant(tenantId) &&
-  !storage.isEnterprisePortal() &&
+  // The older home page opens no projects from the enterprise level, and says so.
+  (storage.isNewArchitecture() || !storage.isEnterprisePortal()) &&
   // While the user visits a project, it is the current one, but not their own.
   (Boolean(storage.tempConfig) || !storage.isCurrentProject(projectId));
 
