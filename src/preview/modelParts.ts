@@ -49,8 +49,9 @@ export const partsOfIntegration = (file: PreviewProps, loaded: LoadedFile): Mode
     tree,
     showAttributes: (part, touched) => {
       const { id, locateType, properties } = part;
-      // If the page was opened for an element, it is chosen without a tap.
-      const { elementId, fileId = '' } = part.elementId ? part : touched;
+      // If the page was opened for an element, it is chosen without a tap. Some pages name the file only after a tap.
+      const elementId = part.elementId ?? touched.elementId;
+      const fileId = part.fileId ?? touched.fileId ?? '';
       const place = { projectId: storage.loadProject(), containerId, integrateId, fileId, isIntegration: true };
       if (locateType) ModelAttributePanel.show(place, id, locateType);
       else if (properties) ModelAttributePanel.showOffline(properties);

@@ -75,7 +75,8 @@ export default function BimSearchPage({ navigation, route }: Props) {
       dataType === '图纸文件'
         ? { ...fileLists.drawing, relevantData: { pageType } }
         : { ...fileLists.model, relevantData: { pageType: 'PAGE_TYPE_DETAIL' } };
-    openFile(navigation, list, { ...file, workspaceId: modelVersionId });
+    // Without a network, the search also finds downloaded files of older versions, which name theirs.
+    openFile(navigation, list, { workspaceId: modelVersionId, ...file });
   };
   return (
     <BaseSearchPage
