@@ -1,9 +1,10 @@
-import { useRef } from 'react';
+import { use, useEffect, useRef } from 'react';
 import { DOCTYPE_MODEL } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { useReload } from '#/platform/events';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
+import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { dotOf, placeDots } from './dots';
 import type { Dot, ElementKind, ElementLayer, ShownFile } from './kinds';
 import type { ElementParams } from './params';
@@ -47,13 +48,16 @@ export function useMarks({ params, shown, kind, layer, isView, versionId }: Opti
     },
     isFollowed: isView,
   });
+  const isOwnProject = use(InOwnProject);
   const refresh = () => {
-    if (!isDrawn.current) return;
+    if (!isDrawn.current || !isOwnProject) return;
     if (layer) layer.load();
     else void dots.show();
   };
   // Once an unsent record is sent, the server's record replaces it.
   useReload(kind ? [...kind.refreshEvents, RECORDS_CHANGED] : [], refresh);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the user returns from another project
+  useEffect(refresh, [isOwnProject]);
   return {
     dots,
     filter: filter.choose,
