@@ -4,6 +4,7 @@ import * as rest from '#/transport/rest';
 import * as uploads from '#/transport/uploads';
 import * as account from './account/api';
 import * as appModules from './appModules/api';
+import * as bimFiles from './bimFiles/api';
 import { common } from './common';
 import * as dictionaries from './dictionaries/api';
 import * as documents from './documents/api';
@@ -41,6 +42,7 @@ export const API = {
   ...inspectionForms,
   ...workflow,
   ...models,
+  ...bimFiles,
   ...documents,
   ...markups,
   ...messages,

@@ -1,6 +1,7 @@
 import * as restPlaceholders from '#/transport/restPlaceholders';
 import * as account from './account';
 import * as appModules from './appModules';
+import * as bimFiles from './bimFiles';
 import { common } from './common';
 import * as dictionaries from './dictionaries';
 import * as documents from './documents';
@@ -35,6 +36,7 @@ export const SERVICE = {
   ...projects,
   ...patrols,
   ...models,
+  ...bimFiles,
   ...documents,
   ...previewAddresses,
   ...markups,

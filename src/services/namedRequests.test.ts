@@ -53,6 +53,7 @@ test.each<[string, (service: typeof client.SERVICE) => Promise<unknown>]>([
     'GET /statistic/2001/InspectionAssociations/safetyInspection',
     (service) => service.getSafetyDefaultSettingPersons({ projectId: project, moduleCode: 'safetyInspection' }),
   ],
+  ['GET /uaa/auths/availableModules?tags=MODEL', (service) => service.getAvailableModulesCode('MODEL')],
   ['POST /app/modules/queryByCodes', (service) => service.getBasisModulesByCodes(['A', 'B'])],
 ])('%s', async (address, ask) => {
   await ask(client.SERVICE).catch(() => undefined);
