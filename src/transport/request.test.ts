@@ -224,19 +224,24 @@ describe('an expired login', () => {
 /** Does what pages do after a request. Returns what the user sees of it. */
 const goOn = () => {
   const dispatch = jest.fn();
+  const navigation = { dispatch, getState: () => undefined };
   Object.assign(client.storage, { screens: { SettingPage: () => null }, drawerView: null });
-  client.storage.pushNext({ dispatch, getState: () => undefined }, 'SettingPage');
-  client.Toast.fail('加载失败');
-  return { pages: dispatch.mock.calls.length, messages: client.currentOverlays().length };
+  client.storage.pushNext(navigation, 'SettingPage');
+  client.storage.goBack(navigation);
+  client.Toast.success('提交成功');
+  const messages = client.currentOverlays().length;
+  client.Toast.hide();
+  return { steps: dispatch.mock.calls.length, messages };
 };
+const seen = { steps: 2, messages: 1 };
+const unseen = { steps: 0, messages: 0 };
 
 test('if the login has expired, no page or message of the request appears above the login page', async () => {
   jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
   await server.expire('zhanggong');
-  expect(await client.requestJSON('/uaa/user').then(goOn)).toEqual({ pages: 0, messages: 0 });
+  expect(await client.requestJSON('/uaa/user').then(goOn)).toEqual(unseen);
   await new Promise((done) => setTimeout(done));
-  expect(goOn()).toEqual({ pages: 1, messages: 1 });
-  client.Toast.hide();
+  expect(goOn()).toEqual(seen);
 });
 
 describe('a request that is still open', () => {
@@ -246,20 +251,22 @@ describe('a request that is still open', () => {
   const newLogin = () => client.storage.saveLoginToken('new', '9001');
   const nextTenant = () => client.storage.saveLastTenant('102');
 
-  test.each<[string, () => void, () => OuterOptions, boolean]>([
-    ['of the next user ends', nextUser, () => ({}), false],
-    ['ends after a logout', logOut, () => ({}), false],
-    ['is answered after a new login of the same user', newLogin, () => ({}), true],
-    ['is answered in another tenant of the same user', nextTenant, () => ({}), true],
-    ['is answered if it changes something', nextUser, change, true],
-    ['is answered if it was sent for another login', nextUser, () => ({ headers: { authorization: 'a' } }), true],
-  ])('%s', async (_, meanwhile, options, isAnswered) => {
+  test.each<[string, () => void, () => OuterOptions, boolean, object]>([
+    ['ends if another user has logged in', nextUser, () => ({}), false, unseen],
+    ['ends after a logout', logOut, () => ({}), false, unseen],
+    ['is answered after a new login of the same user', newLogin, () => ({}), true, seen],
+    ['is answered in another tenant of the same user', nextTenant, () => ({}), true, seen],
+    ['is answered if it changes something, but the next user sees nothing of it', nextUser, change, true, unseen],
+    ['is answered if it was sent for another login', nextUser, () => ({ headers: { authorization: 'a' } }), true, seen],
+  ])('%s', async (_, meanwhile, options, isAnswered, steps) => {
     await server.fail(path, { status: 200, body: { id: 7 } });
     await server.delay(path, 100);
-    const late = client.requestJSON(path, options()).catch((error: unknown) => ({ error, seen: goOn() }));
+    const late = client.requestJSON(path, options()).then(
+      (reply) => [reply?.data, goOn()],
+      (error: unknown) => [error, goOn()],
+    );
     meanwhile();
-    const ended = { error: expect.any(client.LoginChanged), seen: { pages: 0, messages: 0 } };
-    expect(await late).toEqual(isAnswered ? { data: { id: 7 } } : ended);
+    expect(await late).toEqual([isAnswered ? { id: 7 } : expect.any(client.LoginChanged), steps]);
   });
 
   test('is answered if it was sent before a login', async () => {

@@ -155,15 +155,18 @@ const inBackground = (request: Promise<unknown>): void => {
 };
 
 /**
- * Ends a read in silence if its user has logged out since, or another one has logged in. It rejects, so that locks are
- * released and background work tries again later, but no message about it is shown. A change always reports whether the
- * server has made it. A request without a login, or with one of its own, belongs to no user.
+ * If the user has logged out since the request began, or another one has logged in, a read ends in silence: it rejects,
+ * so that locks are released and background work tries again later, but no message about it is shown. A change always
+ * reports whether the server has made it, but the next user sees nothing of it either. A request without a login, or
+ * with one of its own, belongs to no user.
  */
 const endWithLogin = async <T>(options: OuterOptions, request: () => Promise<T>): Promise<T> => {
   const user = presentUser();
   const isOfUser = storage.getUserId() !== '0' && !options.keepOptions && !headerOf(options, 'Authorization');
   const check = () => {
-    if (isOfUser && !isChange(options)) user.check();
+    if (!isOfUser || user.isPresent()) return;
+    if (isChange(options)) storage.endLateWork();
+    else user.check();
   };
   try {
     const reply = await request();

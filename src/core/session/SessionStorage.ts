@@ -52,12 +52,13 @@ export class SessionStorage extends ChoicesStorage {
   globalSelectedIndex: number | undefined;
   useTranslucent = false;
 
-  /** Ignores new pages and short messages. See `endLateWork`. */
+  /** See `endLateWork`. */
   isEndingLateWork = false;
 
   /**
-   * Call this just before the error of work whose login has ended. Until the next timer, the code that handles the error
-   * runs. Its messages and the pages that it opens do not concern the user who is at the login page, or has logged in.
+   * Call this just before the result of a request whose login has ended. The code that waited for it runs until the next
+   * timer. Until then this ignores short messages, and pages that open or close, because they would concern the next
+   * user.
    */
   endLateWork(): void {
     this.isEndingLateWork = true;
@@ -124,7 +125,8 @@ export class SessionStorage extends ChoicesStorage {
       const index = names.lastIndexOf(target);
       if (index >= 0) count = names.length - 1 - index;
     }
-    if (count > 0) (navigation ?? this.rootNav)?.dispatch({ type: 'POP', payload: { count } });
+    if (count > 0 && !this.isEndingLateWork)
+      (navigation ?? this.rootNav)?.dispatch({ type: 'POP', payload: { count } });
   }
 
   /**
