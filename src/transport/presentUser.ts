@@ -10,7 +10,7 @@ export const presentUser = () => {
     /** Ends the work in silence if its user has logged out, or another one has logged in. */
     check: (): void => {
       if (isPresent()) return;
-      storage.endLateWork();
+      void storage.endLateWork();
       throw new LoginChanged();
     },
   };

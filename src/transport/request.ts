@@ -147,7 +147,7 @@ const handleRequestFailure = (error: unknown, options: RequestOptions, path: str
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
   storage.loginExpired();
   // The login page tells the user why nothing was loaded.
-  storage.endLateWork();
+  void storage.endLateWork();
 };
 
 const inBackground = (request: Promise<unknown>): void => {
@@ -165,7 +165,7 @@ const endWithLogin = async <T>(options: OuterOptions, request: () => Promise<T>)
   const isOfUser = storage.getUserId() !== '0' && !options.keepOptions && !headerOf(options, 'Authorization');
   const check = () => {
     if (!isOfUser || user.isPresent()) return;
-    if (isChange(options)) storage.endLateWork();
+    if (isChange(options)) void storage.endLateWork();
     else user.check();
   };
   try {

@@ -5,6 +5,9 @@ import { ChoicesStorage } from './ChoicesStorage';
 import type { MaybeNavigator, Navigator, PageParams } from './navigator';
 import { sessionSlots } from './slots';
 
+/** More than any page needs between the reply to a request and its message about it. */
+const PROMISE_STEPS = 200;
+
 /** Opens, replaces and closes pages, and holds the data that pages pass to each other. */
 export class SessionStorage extends ChoicesStorage {
   /** All registered pages and views by name. */
@@ -56,15 +59,15 @@ export class SessionStorage extends ChoicesStorage {
   isEndingLateWork = false;
 
   /**
-   * Call this just before the result of a request whose login has ended. The code that waited for it runs until the next
-   * timer. Until then this ignores short messages, and pages that open or close, because they would concern the next
-   * user.
+   * Call this just before the result of a request whose login has ended. Ignores the messages of the code that waited for
+   * it, and the pages that this code opens or closes, because they would concern the next user.
    */
-  endLateWork(): void {
+  async endLateWork(): Promise<void> {
     this.isEndingLateWork = true;
-    setTimeout(() => {
-      this.isEndingLateWork = false;
-    });
+    // That code runs in the next steps of the promises. All of them come before any other event, so this never affects
+    // the next user.
+    for (let step = 0; step < PROMISE_STEPS; step++) await undefined;
+    this.isEndingLateWork = false;
   }
 
   getBarStyle(): 'light-content' | 'dark-content' {
