@@ -8,6 +8,7 @@ import * as bimFiles from './bimFiles/api';
 import { common } from './common';
 import * as dictionaries from './dictionaries/api';
 import * as documents from './documents/api';
+import { getPreviewUrl } from './documents/previewAddresses';
 import * as events from './events/api';
 import * as fixedPoints from './fixedPoints/api';
 import * as inspectionForms from './inspectionForms/api';
@@ -44,6 +45,7 @@ export const API = {
   ...models,
   ...bimFiles,
   ...documents,
+  getPreviewUrl,
   ...markups,
   ...messages,
   ...push,
