@@ -83,10 +83,6 @@ export class TreeBuilder {
     });
   }
 
-  setFileName(name?: string): void {
-    if (name) this.change({ name });
-  }
-
   setRefWebView(page?: PageHandle | null): void {
     this.page = page;
   }
