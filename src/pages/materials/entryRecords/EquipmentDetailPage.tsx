@@ -41,11 +41,16 @@ const headings: Partial<Record<Step, string>> = {
   image: '您可记录现场图片',
 };
 
-/** Updates the record with this id, or creates a new one. */
-const store = async (id: Id | undefined, body: string, isSubmitted: boolean, submitKey: string) => {
+/** Updates the record with this id, or creates a new one. The reply to an update may be empty. */
+const store = async (
+  id: Id | undefined,
+  body: string,
+  isSubmitted: boolean,
+  submitKey: string,
+): Promise<Pick<Partial<EntryRecord>, 'id' | 'code'>> => {
   const projectId = storage.loadProject();
   const { equipmentCreateSave, equipmentCreateSubmit, equipmentEditSave, equipmentEditSubmit } = requests;
-  if (id) return requireData(await (isSubmitted ? equipmentEditSubmit : equipmentEditSave)(projectId, id, body));
+  if (id) return requireData(await (isSubmitted ? equipmentEditSubmit : equipmentEditSave)(projectId, id, body)) ?? {};
   return requireData(await (isSubmitted ? equipmentCreateSubmit : equipmentCreateSave)(projectId, body, submitKey));
 };
 
