@@ -58,12 +58,9 @@ billSlots.sendOrQueue = async (form, send) =>
   isWebClient() ? send() : (await import('#/offline/waitingForms')).sendOrQueue(form, send);
 todoSlots.countOfflineTasks = async () =>
   (await (await import('#/offline/modeSwitch')).OfflineModeSwitch.loadOfflineNum()).taskNum;
-todoSlots.localFixPointTasks = async (projectId, state) => {
-  const { FixPointOfflineStore } = await import('#/offline/fixedPoints');
-  return (await (await FixPointOfflineStore.open(projectId)).queryList({ state })).content;
-};
-todoSlots.keepFixPointTasks = async () =>
-  (await import('#/pages/fixedPoints/FixPointService')).FixPointService.initOfflineData();
+const fixedPoints = async () => (await import('#/pages/fixedPoints/FixPointService')).FixPointService;
+todoSlots.openFixPointTasks = async (projectId) => (await fixedPoints()).getOpenTasks(projectId);
+todoSlots.keepFixPointTasks = async () => (await fixedPoints()).initOfflineData();
 pushSlots.native = push;
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();

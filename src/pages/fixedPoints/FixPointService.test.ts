@@ -1,3 +1,5 @@
+import { sameId } from '#/core/ids';
+import type { ToDoItem } from '#/records/todo';
 import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
@@ -5,12 +7,17 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./FixPointService') as typeof import('./FixPointService')),
 }));
 
+const enter = async (account: string, memberId: string) => {
+  const { storage } = client;
+  storage.saveLoginToken(await server.login(account), `90${memberId}`);
+  storage.saveLastTenant('101');
+  storage.saveTenant(memberId);
+  storage.saveProject(2001, '');
+};
+
 test('a visit is not submitted under the name of the next user of the device', async () => {
   const { storage, FixPointService } = client;
-  storage.saveLoginToken(await server.login('ligong'), '9041');
-  storage.saveLastTenant('101');
-  storage.saveTenant('41');
-  storage.saveProject(2001, '');
+  await enter('ligong', '41');
   const path = '/safety/2001/fixedPointInspectionTasks/8001';
   await server.delay(path, 500);
   const visit = { description: '护栏松动', qualified: true };
@@ -21,4 +28,23 @@ test('a visit is not submitted under the name of the next user of the device', a
   storage.saveLoginToken(await server.login('zhangjian'), '9031');
   await expect(sending).rejects.toThrow('用户或租户已切换');
   expect((await server.requests()).filter(({ method }) => method === 'PUT')).toEqual([]);
+});
+
+test('a visit that waits on this device is no longer a to-do, and a refused one is marked', async () => {
+  require('#/app/fillSlots');
+  const { getToDoList } = require('#/records/todo') as typeof import('#/records/todo');
+  const { FixPointOfflineStore, downloadList } =
+    require('#/offline/fixedPoints') as typeof import('#/offline/fixedPoints');
+  await enter('ligong', '41');
+  await downloadList('2001');
+  const store = await FixPointOfflineStore.open('2001');
+  for (const inspectionId of [8001, 8002]) {
+    const props = { description: '护栏松动', qualified: true };
+    await store.saveFixPointInfoById({ projectId: '2001', inspectionId, submitKey: `visit-${inspectionId}`, props });
+  }
+  const refused = (await store.getAsyncFixPointList()).find(({ inspectionId }) => sameId(inspectionId, 8002));
+  if (refused) await store.markRefused(refused, '任务已关闭');
+  const todos = await new Promise<ToDoItem[]>((done) => void getToDoList({ projectId: '2001' }, done));
+  const find = (id: number) => todos.find((todo) => todo.id === id);
+  expect([find(8001), find(8002)?.unsent]).toEqual([undefined, { problem: '任务已关闭' }]);
 });

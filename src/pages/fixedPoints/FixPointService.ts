@@ -136,11 +136,10 @@ export const FixPointService = {
   },
 
   /** All open tasks in these states, including those of other users. */
-  async getOpenTasks(states: readonly number[]): Promise<server.FixPointTask[]> {
+  async getOpenTasks(projectId: Id, states = [STATE_WAITING, STATE_LATE]): Promise<server.FixPointTask[]> {
     const open: server.FixPointTask[] = [];
-    const projectId = storage.loadProject();
     for (let page = 0, pages = 1; page < pages; page += 1) {
-      const query = { projectId, state: [...states], page, size: SIZE, deptId: projectId };
+      const query = { projectId, state: states, page, size: SIZE, deptId: projectId };
       const found = await FixPointService.getFixPointInspectionPageList(query);
       if (!found) throw new RequestError(t('加载失败'));
       const { content = [], totalPages = 1 } = found;
@@ -242,7 +241,7 @@ export const FixPointService = {
   async runMyTask({ data, pictureInfo }: Reading, navigation: MaybeNavigator): Promise<void> {
     const scanResult = getParamFromUrl(data);
     try {
-      const own = (await FixPointService.getOpenTasks([STATE_WAITING, STATE_LATE])).filter(
+      const own = (await FixPointService.getOpenTasks(storage.loadProject())).filter(
         (task) => sameId(task.pointId, scanResult.pointId) && isExecutor(task),
       );
       const task = own.find(({ state }) => sameId(state, STATE_WAITING)) ?? own[0];

@@ -41,7 +41,9 @@ export const FixPointInspectionListAssignmentCell = ({ item, ...ticked }: CellPr
 
 /** The user's open tasks. Tasks with an unsent record on this device can't be handed over. */
 const loadUserTasks = async (): Promise<FixPointTask[]> =>
-  (await FixPointService.getOpenTasks([STATE_WAITING])).filter(({ userId, unsent }) => isMe(userId) && !unsent);
+  (await FixPointService.getOpenTasks(storage.loadProject(), [STATE_WAITING])).filter(
+    ({ userId, unsent }) => isMe(userId) && !unsent,
+  );
 
 /** Lets the user choose a colleague from the same firm. */
 async function chooseColleague(navigation: Navigator, take: (person: Person) => void): Promise<void> {

@@ -6,7 +6,7 @@ import { NetWorkUtil } from '#/transport/network';
 import { toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
-import { fixPointToDos, loadTasks, localFixPointToDos, planToDos, safetyToDos, statisticToDos } from './sources';
+import { fixPointToDos, loadTasks, openRounds, planToDos, safetyToDos, statisticToDos } from './sources';
 
 export { refreshListAndNumber } from '#/services/todo';
 export {
@@ -41,7 +41,7 @@ const hasNetwork = async (): Promise<boolean> => {
 /** Loads the to-dos of all sources. If one source fails, `onMissing` gets its error and the others are still shown. */
 const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): Promise<ToDoItem[]> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) {
-    const rounds = fromFixPoints(await localFixPointToDos(projectId));
+    const rounds = fromFixPoints(await openRounds(projectId));
     // All other to-dos are only on the server.
     if (!rounds.length) throw noNetworkError();
     return rounds;

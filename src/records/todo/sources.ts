@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isExecutor } from '#/rights/persons';
-import { type FixPointTask, getFixPointInspectionList } from '#/services/fixedPoints';
+import type { FixPointTask } from '#/services/fixedPoints';
 import type { ApprovalTask } from '#/services/tasks';
 import type { PendingInspection, PlanNode } from '#/services/todo';
 import * as api from '#/services/todo';
@@ -36,20 +36,14 @@ export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]
     : [];
 };
 
-/** The user's open rounds, and late rounds that were not submitted. */
-const openRounds = async (load: (state: string) => Promise<FixPointTask[] | undefined>): Promise<FixPointTask[]> => {
-  const open = (await load('0')) ?? [];
-  const late = (await load('2')) ?? [];
-  return [...open, ...late.filter((task) => !task.committed)].filter(isExecutor);
-};
+/** The user's open rounds. Without a network, those on the device. */
+export const openRounds = async (projectId: Id): Promise<FixPointTask[]> =>
+  ((await todoSlots.openFixPointTasks?.(projectId)) ?? []).filter(isExecutor);
 
 export const fixPointToDos = async (projectId: Id): Promise<FixPointTask[]> =>
   (await mayBrowse(AuthorityUtil.Tellan_FIX_POINT_INSPECTION, AuthorityUtil.isBrowseFixPoint))
-    ? openRounds(async (state) => (await getFixPointInspectionList({ projectId, state: [state] })).data.content)
+    ? openRounds(projectId)
     : [];
-
-export const localFixPointToDos = (projectId: Id): Promise<FixPointTask[]> =>
-  openRounds(async (state) => todoSlots.localFixPointTasks?.(projectId, state));
 
 export const loadTasks = async (projectId: Id): Promise<ApprovalTask[]> =>
   (await api.getTaskApprovalList({ projectId, page: 0, size })).content;

@@ -1,23 +1,18 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import * as fixedPoints from '#/services/fixedPoints';
+import type { FixPointTask } from '#/services/fixedPoints';
 import * as api from '#/services/todo';
 import { NetWorkUtil } from '#/transport/network';
 import { Toast } from '#/widgets/overlay/Toast';
 import { getStandardToDoList, getStandardToDoListNum, getToDoList, getToDoListNum, type ToDoItem, todoSlots } from '.';
 
 const holds = { safety: true, statistics: true, rounds: true };
-const rounds: Record<string, fixedPoints.FixPointTask[]> = {
-  '0': [
-    { id: 'open', taskEndDate: 20, userId: 1 },
-    { id: "a colleague's", taskEndDate: 20, userId: 2, allAssignmentUserId: '' },
-  ],
-  '2': [
-    { id: 'late', taskEndDate: 5, committed: null, userId: 2, allAssignmentUserId: '3,1' },
-    { id: 'handed in', taskEndDate: 1, committed: 1, userId: 1 },
-  ],
-};
+const rounds: FixPointTask[] = [
+  { id: 'open', taskEndDate: 20, userId: 1 },
+  { id: "a colleague's", taskEndDate: 20, userId: 2, allAssignmentUserId: '' },
+  { id: 'late', taskEndDate: 5, userId: 2, allAssignmentUserId: '3,1' },
+];
 const answer = <T>(data: T) => Promise.resolve(data) as never;
 
 let safety: jest.SpyInstance;
@@ -35,9 +30,7 @@ beforeEach(() => {
       { id: 'patrol', updateTime: 10, qcState: 'unrectified' },
     ]),
   );
-  jest
-    .spyOn(fixedPoints, 'getFixPointInspectionList')
-    .mockImplementation(({ state }) => answer({ data: { content: rounds[String(state)] ?? [] } }));
+  todoSlots.openFixPointTasks = async () => rounds;
 });
 afterEach(() => {
   Toast.hide();
@@ -50,7 +43,7 @@ const failureOf = (ask: typeof getToDoList) =>
 const count = (ask: typeof getToDoListNum) => new Promise<number | undefined>((done) => void ask('2001', done));
 const ids = async () => (await list()).map(({ id }) => id);
 
-test('the list starts with the oldest item and omits submitted rounds and those of others', async () => {
+test('the list starts with the oldest item and omits rounds of others', async () => {
   expect(await ids()).toEqual(['late', 'patrol', 'open', 'praise', 'bill']);
   expect(await count(getToDoListNum)).toBe(5);
   expect((await list()).find(({ id }) => id === 'praise')).toMatchObject({ qcStateShow: '' });
@@ -86,7 +79,7 @@ test('a list that fails to load reports the error instead of being empty', async
   const tell = jest.spyOn(Toast, 'info');
   safety.mockRejectedValue(new Error('503'));
   jest.spyOn(api, 'getStatisticToDoList').mockRejectedValue(new Error('503'));
-  jest.spyOn(fixedPoints, 'getFixPointInspectionList').mockRejectedValue(new Error('503'));
+  todoSlots.openFixPointTasks = () => Promise.reject(new Error('503'));
   jest.spyOn(api, 'getTaskApprovalList').mockRejectedValue(new Error('503'));
   expect(await failureOf(getToDoList)).toEqual(new Error('503'));
   expect(await failureOf(getStandardToDoList)).toEqual(new Error('503'));
@@ -96,12 +89,11 @@ test('a list that fails to load reports the error instead of being empty', async
 
 test('without a network, the rounds on the device are shown, and the count reports the problem', async () => {
   jest.spyOn(NetWorkUtil, 'isNetWorkConnected').mockResolvedValue(false);
-  todoSlots.localFixPointTasks = async (_project, state) => rounds[state] ?? [];
   const tell = jest.spyOn(Toast, 'info');
   expect(await ids()).toEqual(['late', 'open']);
   expect(tell).not.toHaveBeenCalled();
   expect(await count(getStandardToDoListNum)).toBeUndefined();
   expect(tell).toHaveBeenCalledWith('暂无网络，请稍后重试');
-  delete todoSlots.localFixPointTasks;
+  todoSlots.openFixPointTasks = async () => [];
   expect(await failureOf(getToDoList)).toMatchObject({ OffNetWork: true });
 });
