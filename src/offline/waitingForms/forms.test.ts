@@ -159,6 +159,20 @@ test('the user gets an understandable reason if a photo cannot be uploaded', asy
   expect((await forms()).taskItems).toMatchObject([{ errorMsg: '上传文件失败' }]);
 });
 
+test.each([
+  ['/kelvo/attachment/operationCode', null],
+  ['/kelvo/attachment/operationCode', '<html>'],
+  ['/pfo/v1/upload', null],
+  ['/pfo/v1/upload', '<html>'],
+])('a form whose photo gets the reply of a public Wi-Fi goes on waiting: %s %s', async (path, body) => {
+  const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+  const form = { inspectionId: id, files: [{ objectId: data.id }] };
+  await client.saveCacheForm({ url: rectify, method: 'POST', formId: id, dataType: 'quality', body: form });
+  await server.fail(path, { status: 200, body });
+  await send();
+  expect((await forms()).taskItems).toMatchObject([{ taskItemState: { name: '待同步' } }]);
+});
+
 test('forms about a new record are deleted with it, and find it as long as it waits', async () => {
   const url = '/quality/2001/qualityInspection/commit';
   const make = () =>

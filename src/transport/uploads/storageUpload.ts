@@ -2,6 +2,7 @@ import { BASE_UPLOAD_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
+import type { HttpAnswer } from '#/platform/http';
 import { TransferFailed, upload } from '#/platform/transfer';
 import { failOnDeadLine } from '../deadLine';
 import { query } from '../query';
@@ -62,6 +63,13 @@ const explained = async (error: unknown): Promise<unknown> => {
   return new RequestError(reason, { response: answer, body });
 };
 
+/** An empty reply or a web page comes from a proxy or a public Wi-Fi. It counts as no reply. */
+const storedIn = async (answer: HttpAnswer): Promise<StoredFile> => {
+  const stored = await answer.json<StoredFile | null>().catch(() => null);
+  if (!stored) throw new RequestError(t('上传失败'));
+  return stored;
+};
+
 /**
  * Uploads a file to the object storage with its operation code. `randomKey` identifies the transfer in the upload
  * events. The event "uploadProcessCancel" with this key or "all" cancels it.
@@ -104,7 +112,7 @@ export const uploadFileBlob = async (
       alive = onAlive;
       return job.done;
     }, job.cancel);
-    const stored = await answer.json<StoredFile>();
+    const stored = await storedIn(answer);
     emit('uploadProcessFinished', key, true);
     callbacks.onFinish?.();
     return stored;

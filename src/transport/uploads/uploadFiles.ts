@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit } from '#/platform/events';
+import { RequestError } from '../RequestError';
 import { CANCELED, operationCode, type StoredFile, uploadFileBlob } from './storageUpload';
 import type { FailedUpload, UploadedFileInfo, UploadResult, UploadSourceFile } from './uploadTypes';
 
@@ -9,6 +10,8 @@ const messageOf = (error: unknown) => (error instanceof Error ? error.message : 
 const requestCode = async (file: UploadSourceFile, tenantId: Id): Promise<string> => {
   const { name, length, md5: digest, preObjectId } = file;
   const reply = await operationCode(name, length, { digest, tenantId, preObjectId });
+  // Without a reply, the login has expired. An empty one comes from a proxy, not from the server.
+  if (reply && !reply.data) throw new RequestError(t('上传失败'));
   const code = reply?.data?.data;
   if (!code) throw new Error('failed to get operation code');
   return code;
