@@ -1,12 +1,14 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { use, useCallback, useEffect, useRef, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { on } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { SectionViewProps } from '#/shell/menu';
 import { worksOffline } from '#/transport/network/connection';
+import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { SummaryCard } from './SummaryCard';
 import { countTasks, openTasks } from './waitingTasks';
 
@@ -20,8 +22,11 @@ const useTaskCount = (): number | undefined => {
     const answer = await countTasks();
     if (answer !== undefined && mine === latest.current) setCount(answer);
   }, []);
+  const isInOwnProject = useLatest(use(InOwnProject));
   useEffect(() => {
-    const end = on('TASK_APPROVAL_LIST_MAIN', load);
+    const end = on('TASK_APPROVAL_LIST_MAIN', () => {
+      if (isInOwnProject.current) void load();
+    });
     return () => {
       end();
       latest.current += 1;
