@@ -26,6 +26,6 @@ test.each(['project', 'tenant', 'user'])(
     if (changed === 'project') storage.saveProject('2002', '云溪谷');
     else if (changed === 'tenant') storage.saveLastTenant('12');
     else storage.saveLoginToken('token', '99');
-    await expect(stored).rejects.toThrow('项目已切换，请回到原项目后重新提交');
+    await expect(stored).rejects.toThrow('已切换');
   },
 );

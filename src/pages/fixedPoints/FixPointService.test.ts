@@ -18,6 +18,7 @@ const enter = async (account: string, memberId: string) => {
 test('a visit is not submitted under the name of the next user of the device', async () => {
   const { storage, FixPointService } = client;
   await enter('ligong', '41');
+  const next = await server.login('zhangjian');
   const path = '/safety/2001/fixedPointInspectionTasks/8001';
   await server.delay(path, 500);
   const visit = { description: '护栏松动', qualified: true };
@@ -25,7 +26,7 @@ test('a visit is not submitted under the name of the next user of the device', a
     current: {},
   });
   while ((await server.requests()).at(-1)?.path !== path) await new Promise((done) => setTimeout(done, 20));
-  storage.saveLoginToken(await server.login('zhangjian'), '9031');
+  storage.saveLoginToken(next, '9031');
   await expect(sending).rejects.toThrow('用户或租户已切换');
   expect((await server.requests()).filter(({ method }) => method === 'PUT')).toEqual([]);
 });
