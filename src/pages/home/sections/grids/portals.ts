@@ -4,13 +4,17 @@ import { storage } from '#/core/session';
 import { endSession } from '#/services/session/endSession';
 import type { MenuEntry } from '#/shell/menu';
 import { type PortalSettings, portalSettings, projectTest, switchPortalTo } from '#/shell/portals';
+import { reachesServer } from '#/transport/network/connection';
 
 const findFirstProject = (list: Organisation[], settings: PortalSettings): Organisation | undefined => {
   const projects = list.filter(({ type, extData }) => type === storage.project && extData);
   return projects.find(projectTest(settings) ?? (() => true));
 };
 
-/** Switches to another organisation. If there is none, the session ends, so that the user can log in again. */
+/**
+ * Switches to another organisation. If there is none, the session ends, so that the user can log in again. That needs
+ * the server.
+ */
 const enter = async (
   { moduleCode }: MenuEntry,
   choose: (list: Organisation[], settings: PortalSettings) => Organisation | undefined,
@@ -18,7 +22,7 @@ const enter = async (
 ): Promise<void> => {
   const settings = portalSettings(moduleCode);
   const found = await switchPortalTo((list) => choose(list, settings), settings.menuIndex, missing);
-  if (!found) await endSession({ reason: missing });
+  if (!found && reachesServer()) await endSession({ reason: missing });
 };
 
 /** Switches to the first project that matches the module's settings. */
