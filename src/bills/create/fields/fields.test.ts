@@ -1,10 +1,12 @@
 import '#/platform/testing/browserStorage';
+import type { ComponentProps, ReactElement } from 'react';
 import { PSK_STD_DATA } from '#/core/constants';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Form } from '#/forms/engine';
 import { makeForm } from '#/forms/engine/useForm';
+import type { RelevantModelRow } from '#/forms/rows/linkRows';
 import type { BillFeature, CreateInfo } from '../..';
 import { rememberPlace } from '../../lastPlace';
 import { deadlineField } from './deadlineField';
@@ -13,6 +15,8 @@ import { modelField, segmentField, siteField } from './placeFields';
 import { usualPeopleAt } from './usualPeople';
 
 beforeEach(() => storage.saveCustomConfig({}));
+
+type ModelRowProps = ComponentProps<typeof RelevantModelRow>;
 
 const building = (id: number, segmentId: number) => ({ id, name: `${id}号楼`, segmentId });
 const person = (userId: number, userName: string) => ({ userId, userName });
@@ -118,6 +122,28 @@ test('an element of a model is only removed with its building if another one is 
   expect(values()).toMatchObject({ elementId: 'e1' });
   choose('site', { selectedBuilding: building(11, 1) });
   expect(values()).not.toHaveProperty('elementId');
+});
+
+test('the floor follows the chosen element, unless the user has chosen one', () => {
+  const start = (bill?: Partial<CreateInfo['bill']>) => {
+    const { form, choose, values } = open({ segmentId: 1, buildingId: 12, ...bill });
+    const link = (elementId: string, floorId?: number) => {
+      const field = form.find('model') as Field;
+      const row = field.render?.(field, (value) => choose('model', value), 'model') as ReactElement<ModelRowProps>;
+      row.props.onSelectChange?.({ elementId, floorId, floorName: `${floorId}层`, buildingId: 12 });
+      return values().floorId;
+    };
+    return { choose, link, values };
+  };
+  const { choose, link } = start();
+  choose('site', { selectedBuilding: building(12, 1) });
+  expect([link('e1', 1), link('e2', 2), link('e2'), link('e3'), link('e1', 1)]).toEqual([1, 2, 2, undefined, 1]);
+  choose('site', { selectedBuilding: building(12, 1), selectedFloor: { id: 3, name: '3层' } });
+  expect(link('e2', 2)).toBe(3);
+
+  const next = start({ floorId: 1, floorName: '1层', roomId: 101, roomName: '101' });
+  expect([next.link('e1', 1), next.values().roomId]).toEqual([1, 101]);
+  expect([next.link('e2', 2), next.values().roomId]).toEqual([2, undefined]);
 });
 
 test.each<[string, last: number | undefined, beginsAtLast: boolean, expected: number | undefined]>([

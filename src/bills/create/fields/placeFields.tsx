@@ -1,4 +1,4 @@
-import { buildingsOf, placeIn, type Site, segmentWith, siteOf } from '#/choosers/places/levels';
+import { buildingsOf, placeIn, type Site, segmentWith, siteOf, siteText } from '#/choosers/places/levels';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
@@ -156,6 +156,9 @@ export const drawingField = ({ feature, info: { bill } }: FieldSource, createExt
   },
 });
 
+/** The place within its building. */
+const partText = (site: Site) => siteText({ ...site, selectedBuilding: undefined });
+
 const asText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 
 /**
@@ -164,6 +167,8 @@ const asText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
  */
 export const modelField = ({ feature, info, form }: FieldSource, createExtra: CreateExtra): Field => {
   const { bill, segments, buildings } = info;
+  /** The part of the building that the last element has set. */
+  let partOfElement = '';
   const link = (element: ModelElement) => {
     if (!element.buildingId) return;
     const building = buildings.find(({ id }) => sameId(id, element.buildingId));
@@ -172,16 +177,23 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: Cr
       id: element.buildingId,
       name: element.buildingName ?? building?.name ?? '',
     };
-    const { selectedBuilding: earlier, selectedUnit, selectedFloor } = (form.find('site')?.value ?? {}) as Site;
-    const site = siteOf(element as BillPlace);
-    if (sameId(earlier?.id, element.buildingId)) {
-      // So far only the building is chosen, and the model knows the floor.
-      if (!selectedUnit && !selectedFloor && site.selectedFloor) form.setValue('site', { ...site, selectedBuilding });
-      return;
+    const field = form.find('site');
+    const earlier = (field?.value ?? {}) as Site;
+    const site = { ...siteOf(element as BillPlace), selectedBuilding };
+    if (sameId(earlier.selectedBuilding?.id, element.buildingId)) {
+      // If the user only confirms the present element, its floor is not looked up.
+      const { elementId } = (form.find('model')?.value ?? {}) as ModelElement;
+      if (!site.selectedFloor && sameId(elementId, element.elementId)) return;
+      // A place that the user has chosen stays. One of the last bill only stays if the floor is the same.
+      const isFree = ['', partOfElement].includes(partText(earlier));
+      const isOnOtherFloor = site.selectedFloor && !sameId(site.selectedFloor.id, earlier.selectedFloor?.id);
+      if (!isFree && (field?.touched || !isOnOtherFloor)) return;
+    } else {
+      if (earlier.selectedBuilding && field?.visible) Toast.info(t('单体已改变'));
+      if (!form.loadData().values.segmentId) form.setValue('segment', segmentWith(segments, element.buildingId));
     }
-    if (earlier && form.find('site')?.visible) Toast.info(t('单体已改变'));
-    if (!form.loadData().values.segmentId) form.setValue('segment', segmentWith(segments, element.buildingId));
-    form.setValue('site', { ...site, selectedBuilding });
+    partOfElement = partText(site);
+    form.setValue('site', site);
   };
   return {
     dataKey: 'model',
