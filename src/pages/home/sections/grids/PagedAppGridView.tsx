@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { orderOf } from '#/core/viewOrder';
 import type { SectionViewProps } from '#/shell/menu';
 import { SectionCard } from '#/shell/menu/tiles/SectionCard';
-import { tileHeight, useTileLayout } from '#/shell/menu/tiles/tileLayout';
+import { useTileLayout } from '#/shell/menu/tiles/tileLayout';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { inOrder } from '../sorting/DragSortableListView';
 import { AppGrid } from './AppGrid';
@@ -30,7 +30,6 @@ export function PagedAppGridView({ menuItem, navigation, color, defaultIcon, fla
   const apps = inOrder(menuItem.children, order);
   const pages = pagesOf(apps, columns);
   const current = Math.min(scrolledTo, pages.length - 1);
-  const rows = Math.min(Math.ceil(apps.length / columns), 2);
   const sort = () =>
     sortApps({ title: menuItem.name ?? '', apps, defaultIcon, flag }, (sorted) => {
       const places = orderOf(sorted);
@@ -48,7 +47,6 @@ export function PagedAppGridView({ menuItem, navigation, color, defaultIcon, fla
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => setScrolledTo(Math.round(nativeEvent.contentOffset.x / rowWidth))}
-        style={{ height: rows * tileHeight() }}
       >
         {pages.map((entries) => (
           <View key={entries[0]?.id} style={{ width: rowWidth }}>
