@@ -7,7 +7,6 @@ import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { SectionViewProps } from '#/shell/menu';
-import { useMenuOrganisation } from '#/shell/menu/useItemEntry';
 import { worksOffline } from '#/transport/network/connection';
 import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { SummaryCard } from './SummaryCard';
@@ -15,16 +14,14 @@ import { countTasks, openTasks } from './waitingTasks';
 
 /** The number of the user's open tasks, updated while the card is shown. Undefined if unknown. */
 const useTaskCount = (): number | undefined => {
-  // A task of another project may be open above the home page when the counts are loaded.
-  const project = useMenuOrganisation();
   const [count, setCount] = useState<number>();
   const latest = useRef(0);
   const load = useCallback(async () => {
     latest.current += 1;
     const mine = latest.current;
-    const answer = await countTasks(project);
+    const answer = await countTasks();
     if (answer !== undefined && mine === latest.current) setCount(answer);
-  }, [project]);
+  }, []);
   const isInOwnProject = useLatest(use(InOwnProject));
   useEffect(() => {
     const end = on('TASK_APPROVAL_LIST_MAIN', () => {

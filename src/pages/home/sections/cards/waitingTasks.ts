@@ -1,6 +1,5 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { PageName } from '#/core/pages';
 import { storage } from '#/core/session';
@@ -24,8 +23,9 @@ import { pageRefresh } from './SectionApprovalView';
 /** Lets the requests of the home page itself go first. */
 const afterHomePage = () => new Promise((done) => setTimeout(done, 1000));
 
-/** The number of the user's open tasks in a project, or undefined if unknown. */
-export const countTasks = async (projectId: Id): Promise<number | undefined> => {
+/** The number of the user's open tasks, or undefined if unknown. */
+export const countTasks = async (): Promise<number | undefined> => {
+  const projectId = storage.loadProject();
   if (worksOffline()) return (await todoSlots.countOfflineTasks?.()) ?? 0;
   if (EditionConfig.isStandardTask()) {
     try {
