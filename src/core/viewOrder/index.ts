@@ -1,2 +1,2 @@
-export { type OrderMap, orderOf } from './orderMap';
+export { type OrderMap, withItems } from './orderMap';
 export { useViewOrder, ViewOrderProvider } from './ViewOrderProvider';

@@ -6,7 +6,7 @@ export interface OrderedItem {
   id?: Id;
 }
 
-export function orderOf(items: readonly OrderedItem[]): OrderMap {
+function orderOf(items: readonly OrderedItem[]): OrderMap {
   const places: Record<string, number> = {};
   items.forEach(({ id }, place) => {
     if (id) places[id] = place;

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { orderOf } from '#/core/viewOrder';
+import { withItems } from '#/core/viewOrder';
 import type { SectionViewProps } from '#/shell/menu';
 import { SectionCard } from '#/shell/menu/tiles/SectionCard';
 import { useTileLayout } from '#/shell/menu/tiles/tileLayout';
@@ -32,7 +32,7 @@ export function PagedAppGridView({ menuItem, navigation, color, defaultIcon, fla
   const current = Math.min(scrolledTo, pages.length - 1);
   const sort = () =>
     sortApps({ title: menuItem.name ?? '', apps, defaultIcon, flag }, (sorted) => {
-      const places = orderOf(sorted);
+      const places = withItems(order, sorted);
       saveSectionOrder(menuItem.id, places);
       setOrder(places);
     });
