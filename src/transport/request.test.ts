@@ -6,8 +6,10 @@ const load = () => ({
   ...(require('./request') as typeof import('./request')),
   ...(require('./webRequests') as typeof import('./webRequests')),
   ...(require('./RequestError') as typeof import('./RequestError')),
+  ...(require('./ErrorUtil') as typeof import('./ErrorUtil')),
   ...(require('#/widgets/overlay/stack') as typeof import('#/widgets/overlay/stack')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
+  ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/storage/files') as typeof import('#/platform/storage/files')),
   ...(require('#/core/edition') as typeof import('#/core/edition')),
@@ -231,10 +233,12 @@ const goOn = () => {
   client.Toast.success('提交成功');
   const messages = client.currentOverlays().length;
   client.Toast.hide();
-  return { steps: dispatch.mock.calls.length, messages };
+  const alertTip = jest.spyOn(client.ActionModal, 'alertTip').mockReset().mockImplementation();
+  client.ErrorUtil.handleError(new client.RequestError('', { body: '{"message":"单据已关闭"}' }));
+  return { steps: dispatch.mock.calls.length, messages, dialogs: alertTip.mock.calls.length };
 };
-const seen = { steps: 2, messages: 1 };
-const unseen = { steps: 0, messages: 0 };
+const seen = { steps: 2, messages: 1, dialogs: 1 };
+const unseen = { steps: 0, messages: 0, dialogs: 0 };
 
 test('if the login has expired, no page or message of the request appears above the login page', async () => {
   jest.spyOn(client.storage, 'gotoLogin').mockImplementation();

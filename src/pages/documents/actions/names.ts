@@ -23,8 +23,8 @@ const askForName = (naming: Naming, name: string, reason = ''): void => {
     try {
       requireData(await send(entered.trim()));
     } catch (error) {
-      // If the session has ended, the login page is shown and nothing may cover it.
-      if (storage.isLogin()) askForName(naming, entered, serverMessage(error, failed));
+      // If the session has ended, the login page is shown, or another user has logged in.
+      if (!storage.isEndingLateWork) askForName(naming, entered, serverMessage(error, failed));
       return;
     }
     onDone?.();
