@@ -86,7 +86,7 @@ const replaces = ({ files }: Relocation, shown: readonly DocFile[]): boolean => 
   });
 };
 
-/** The current files of the folder. The list on the page may be loading or outdated. */
+/** The current files of the folder. The list on the page may be loading or outdated, and so may the device's copy. */
 async function loadCurrentFiles({
   projectId,
   containerId,
@@ -95,7 +95,7 @@ async function loadCurrentFiles({
 }: FolderPlace): Promise<DocFile[] | undefined> {
   Toast.loading(t('加载中...'), 0);
   try {
-    const files = await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl);
+    const files = await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl, { forceFetch: true });
     Toast.hide();
     return files;
   } catch (error) {
