@@ -177,8 +177,10 @@ test('a folder that was loaded in one order can be shown in any other order offl
   await client.offline.LocalDataFileLoader.clearDownloads();
   await list('time', 'asc');
   await copied('/doc/2001/docs/versions/701/files/children?&fileId=7010&withPrivilege=true');
+  // The folder may be opened just before the network is lost.
+  const early = list('NAME_CHN', 'desc');
   client.setOfflineModal(true);
-  expect(await list('NAME_CHN', 'desc')).toEqual(byName);
+  expect([await early, await list('NAME_CHN', 'desc')]).toEqual([byName, byName]);
 });
 
 describe('a reply of which the device has a copy', () => {

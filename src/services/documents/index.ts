@@ -36,7 +36,7 @@ const foldersFirst = (files: DocFile[]): DocFile[] => [
 ];
 
 /** Folders come first. Files that are still being converted, or could not be, are left out. */
-export const parseListData = (reply?: { data?: api.DocItem[] }): DocFile[] =>
+export const parseListData = (reply?: { data?: readonly api.DocItem[] }): DocFile[] =>
   foldersFirst(
     (reply?.data ?? []).map(show).filter((file) => file.folder || !notConverted.includes(file.convertStatus ?? '')),
   );
@@ -103,9 +103,11 @@ const inOrder = (files: readonly api.DocItem[], { orderByType, order }: NonNulla
 export const getDocsFilesChildrens = async (...place: Place): Promise<DocFile[]> => {
   const [, , wanted = {}] = place;
   const ask = () => api.getDocsFilesChildrens(...place);
-  if (reachesServer() || wanted.recursive) return parseListData({ data: await ask() });
-  const stored = await storedChildren(...place);
-  return parseListData({ data: inOrder(stored.length ? stored : await ask(), wanted) });
+  if (wanted.recursive) return parseListData({ data: await ask() });
+  const stored = reachesServer() ? [] : await storedChildren(...place);
+  const files = stored.length ? stored : await ask();
+  // Check again, because the network may have been lost since. Then the files are in the order of an earlier reply.
+  return parseListData({ data: reachesServer() ? files : inOrder(files, wanted) });
 };
 
 /** Without a network, the folder is looked up among the downloaded ones of its version. */
