@@ -55,7 +55,7 @@ export const MarkupOfflineStore = {
     await rows.updateJson(key, [...before.slice(0, from), ...comments]);
   },
 
-  async getCommentList(place: MarkupPlace, markupId: Id, page: number, size: number): Promise<Required<CommentPage>> {
+  async getCommentList(place: MarkupPlace, markupId: Id, page: number, size: number): Promise<CommentPage> {
     const key = keyOf(place, 'comments', markupId);
     const comments = kept(await (await table()).queryDataValueJson<MarkupComment[]>(key));
     const end = (page + 1) * size;

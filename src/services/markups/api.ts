@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read, readList, send } from '#/transport/ask';
+import { read, readList, readPage, send } from '#/transport/ask';
 import { query } from '#/transport/query';
 
 /** What markups belong to: a file of a version, or the integrated model of a building. */
@@ -35,9 +35,9 @@ export interface MarkupComment {
 }
 
 export interface CommentPage {
-  content?: MarkupComment[];
-  last?: boolean;
-  totalElements?: number;
+  content: MarkupComment[];
+  last: boolean;
+  totalElements: number;
 }
 
 /** A user who can be mentioned in a comment. */
@@ -92,7 +92,7 @@ export const getModelMarkups = (place: MarkupPlace, filter: MarkupFilter) => {
 };
 
 export const getModelMarkupComments = (place: MarkupPlace, markupId: Id, page: number, size: number) =>
-  read<CommentPage>(`${markupPath(place, markupId)}/comments?${query({ page, size })}`);
+  readPage<MarkupComment>(`${markupPath(place, markupId)}/comments?${query({ page, size })}`);
 
 /** A retry with the same key does not add the comment twice. */
 export const addModelMarkupComment = (place: MarkupPlace, markupId: Id, comment: NewComment, key: string) => {

@@ -25,6 +25,16 @@ test('a comment or reply counts as failed if the server returns no id', async ()
   await expect(client.addMarkupCommentReply('8101', comment, 'lost')).rejects.toThrow('提交失败');
 });
 
+test('a reply without a list of comments is a failure, and leaves the thread on the device', async () => {
+  const { storage, getModelMarkupComments } = client;
+  await getModelMarkupComments(drawing, '8001');
+  await server.fail('/kelvo/doc/containers/602/files/6021/markups/8001/comments', { status: 200, body: {} });
+  await expect(getModelMarkupComments(drawing, '8001')).rejects.toThrow('服务器返回的数据无法读取');
+  storage.setOfflineState(false);
+  expect((await getModelMarkupComments(drawing, '8001')).content).toHaveLength(1);
+  storage.setOfflineState(true);
+});
+
 test('markups are requested for the project of the file, whichever project is the current one', async () => {
   await client.getModelMarkups({ ...drawing, projectId: '2002' }, 'all');
   const { query } = (await server.requests()).at(-1) ?? {};
