@@ -1,6 +1,8 @@
 import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
+  ...(require('#/platform/events') as typeof import('#/platform/events')),
+  ...(require('#/offline/documentTransfers') as typeof import('#/offline/documentTransfers')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/widgets/dialogs/ActionInputModal') as typeof import('#/widgets/dialogs/ActionInputModal')),
   ...(require('./names') as typeof import('./names')),
@@ -29,4 +31,17 @@ test('a name that the server refuses is asked for again, but not from the next u
   };
   expect(await enter(() => undefined)).toEqual(['进度计划.xlsx', body.message]);
   expect(await enter(() => storage.saveLoginToken('other', '9002'))).toBeUndefined();
+});
+
+test('a folder whose reply is lost appears in the list, although the user is asked for its name again', async () => {
+  const questions = jest.spyOn(client.ActionInputModal, 'showConfirm').mockReset().mockImplementation();
+  client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  await server.loseReply('/kelvo/doc/containers/701/files/folder');
+  const reloaded = jest.fn();
+  client.on(client.documentsChanged, reloaded);
+  client.doNewFolder('701', '7010');
+  questions.mock.calls[0]?.[3]?.onPress?.(undefined as never, '样板间');
+  while (questions.mock.calls.length < 2) await turn();
+  await turn();
+  expect([questions.mock.calls[1]?.slice(4), reloaded.mock.calls.length]).toEqual([['样板间', '创建失败!'], 1]);
 });

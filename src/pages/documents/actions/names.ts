@@ -26,10 +26,12 @@ const askForName = (naming: Naming, name: string, reason = ''): void => {
       // If the session has ended, the login page is shown, or another user has logged in.
       if (!storage.isEndingLateWork) askForName(naming, entered, serverMessage(error, failed));
       return;
+    } finally {
+      // Reload even after an error: the server may have stored the name although its reply was lost.
+      emit(documentsChanged);
     }
     onDone?.();
     Toast.success(done, 1);
-    emit(documentsChanged);
   };
   ActionInputModal.showConfirm(title, null, {}, { onPress: (_event, entered) => void submit(entered) }, name, reason);
 };
