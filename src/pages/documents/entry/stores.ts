@@ -42,9 +42,11 @@ export const openRoot = async (store: DocStore, { versionId, released }: DocVers
   return toFolderPlace({ ...store, containerId: versionId, rootFileId: fileId, released, userPrivilege });
 };
 
-/** Stores without versions have a single one, which the server calls 0. */
-const latest = (versions: readonly DocVersion[]): DocVersion =>
-  [...versions].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0))[0] ?? { versionId: '0' };
+/** Stores without versions have a single one, which the server calls 0. It may send a record without this id. */
+const latest = (versions: readonly DocVersion[]): DocVersion => ({
+  versionId: '0',
+  ...[...versions].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0))[0],
+});
 
 /** Loads the root folder of the version that was changed last. */
 export const openLatest = async (store: DocStore): Promise<FolderPlace> =>
