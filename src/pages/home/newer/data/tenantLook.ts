@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffect, useState } from 'react';
 import { LocalDataCache } from '#/core/kept/localDataCache';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
@@ -40,8 +41,6 @@ export const useTenantLook = (): TenantLook => {
       const next = lookOf(profile);
       LocalDataCache.setData(KEY, next, tenantId);
       setLook(next);
-      // Open a new home page, because the current one keeps its colours.
-      if (next.theme !== AppTheme.themeCode) storage.gotoHomePageSimple();
     };
     storage.syncTenantData = () => void load().catch((error: unknown) => logError('enterpriseProfile', error));
     storage.syncTenantData();
@@ -50,5 +49,11 @@ export const useTenantLook = (): TenantLook => {
       storage.syncTenantData = undefined;
     };
   }, []);
+  const applyNewTheme = useCallback(() => {
+    // Open a new home page, because the current one keeps its colours.
+    if (look.theme !== AppTheme.themeCode) storage.gotoHomePageSimple();
+  }, [look]);
+  // Only when this page is on top, since a new home page closes all others, and the user may be filling in a form.
+  useFocusEffect(applyNewTheme);
   return look;
 };
