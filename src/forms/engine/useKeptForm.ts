@@ -19,9 +19,12 @@ interface KeptParams {
 interface FormPage {
   name: string;
   params?: KeptParams;
+  /** The record to which the form belongs. */
+  about?: unknown;
 }
 
-interface OpenedPage extends Required<FormPage> {
+interface OpenedPage extends FormPage {
+  params: KeptParams;
   /** The form belongs to one user in one project. */
   owner: string;
 }
@@ -29,7 +32,7 @@ interface OpenedPage extends Required<FormPage> {
 const note = (error: unknown) => logError('the unfinished form', error);
 
 /** Stores the form whenever it changes and removes it when no changes are left. Returns a function that ends this. */
-const storeChanges = (form: Form, { name, params, owner }: OpenedPage): (() => void) => {
+const storeChanges = (form: Form, { name, params, about, owner }: OpenedPage): (() => void) => {
   const { isRecover: _isRecover, ...opened } = params;
   /** The key under which the form is stored. After a successful submit the form gets a new one. */
   let keptAs = form.isChanged() ? form.submitKey : undefined;
@@ -44,7 +47,8 @@ const storeChanges = (form: Form, { name, params, owner }: OpenedPage): (() => v
     keptAs = submitKey;
     if (!submitKey) return;
     const navigationData = { ...opened, keptForm: submitKey };
-    saveData({ pageData: { name }, navigationData, formData: form.toRecord(), submitKey }, owner, atOnce).catch(note);
+    const formData = form.toRecord();
+    saveData({ pageData: { name }, navigationData, formData, about, submitKey }, owner, atOnce).catch(note);
   };
   const ends = [
     form.subscribe(() => {
@@ -99,9 +103,9 @@ const restoreForm = async (form: Form, { name, params, owner }: OpenedPage): Pro
  * Stores a changed form on the device until it is submitted or discarded, so that it survives a restart, including its
  * photos. Returns whether the form can be shown: a stored one has to be loaded first.
  */
-export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolean {
+export function useKeptForm(form: Form, { name, params = {}, about }: FormPage): boolean {
   // Remember the owner now: the page may close because the user has logged out.
-  const [page] = useState(() => ({ name, params, owner: formKey.current() }));
+  const [page] = useState(() => ({ name, params, about, owner: formKey.current() }));
   const [ready, setReady] = useState(false);
 
   useEffect(() => {

@@ -7,6 +7,8 @@ export interface InterruptedForm {
   /** Parameters with which the page was opened. */
   navigationData: Record<string, unknown>;
   formData: Record<string, unknown>;
+  /** The record to which the form belongs, for a restart without a network. */
+  about?: unknown;
   /** Idempotency key: the server may have stored the form although the response was lost. Web modules have none. */
   submitKey?: string;
   keptAt?: number;

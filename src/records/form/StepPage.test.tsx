@@ -4,7 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
 import { makeForm } from '#/forms/engine/useForm';
 import { plainText } from '#/forms/plainFields';
-import { lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
+import { clearData, lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
 import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -90,6 +90,18 @@ test('an interrupted form whose record needs no step any more is shown once and 
   expect(await loadData('k1')).not.toBeNull();
   await page.unmount();
   expect(await loadData('k1')).toBeNull();
+});
+
+test('an interrupted form can be continued without a network', async () => {
+  const opened = await show(being('待整改'));
+  await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
+  await waitFor(async () => expect(await lastInterrupted()).toBeDefined());
+  const keptForm = (await lastInterrupted())?.submitKey;
+  await opened.unmount();
+  const restored = await show(() => Promise.reject(new RequestError('暂无网络')), { isRecover: true, keptForm });
+  expect(await screen.findByDisplayValue('已修补')).toBeTruthy();
+  await restored.unmount();
+  await clearData(keptForm);
 });
 
 test.each([

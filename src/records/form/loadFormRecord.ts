@@ -6,14 +6,19 @@ import { isConnected } from '#/transport/network/connectivity';
 import { isUnanswered } from '#/transport/RequestError';
 import type { RecordFormParams } from './useRecordForm';
 
+const interruptedForm = async ({ isRecover, keptForm }: RecordFormParams) =>
+  isRecover && keptForm ? loadData(keptForm) : undefined;
+
 /**
  * Loads the record of a form. A queued form contains a copy of its record, which is used while the server can't be
- * reached: the device's own data already contain the queued change.
+ * reached: the device's own data already contain the queued change. So does an interrupted form, because after a
+ * restart the device may not have the record.
  */
 export const loadFormRecord = async <Detail>(
   load: () => Promise<Detail>,
-  { reopened }: Pick<RecordFormParams, 'reopened'>,
+  params: RecordFormParams,
 ): Promise<Detail> => {
+  const { reopened } = params;
   const about = reopened?.about as Detail | undefined;
   if (about && worksOffline()) return about;
   try {
@@ -21,13 +26,12 @@ export const loadFormRecord = async <Detail>(
     const isAhead = !isConnected() || ['待同步', '同步失败'].includes(toQcStateShow(Object(record).inspectionInfo));
     return about && isAhead ? about : record;
   } catch (error) {
-    if (about && isUnanswered(error)) return about;
+    const copy = isUnanswered(error) && (about ?? ((await interruptedForm(params))?.about as Detail | undefined));
+    if (copy) return copy;
     throw error;
   }
 };
 
 /** The id of the record that an interrupted form had already created before further changes. */
-export const createdRecordId = async ({ isRecover, keptForm }: RecordFormParams): Promise<Id | undefined> => {
-  const kept = isRecover && keptForm ? await loadData(keptForm) : undefined;
-  return (kept?.formData.id as Id | null | undefined) ?? undefined;
-};
+export const createdRecordId = async (params: RecordFormParams): Promise<Id | undefined> =>
+  ((await interruptedForm(params))?.formData.id as Id | null | undefined) ?? undefined;

@@ -153,6 +153,6 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     asked.add(navigation);
     offerInterruptedForm(navigation, 'replaceNext').catch((error) => logError('the unfinished form', error));
   }, [navigation, params.isRecover]);
-  const isReady = useKeptForm(form, { name: page.name, params: { ...params } });
+  const isReady = useKeptForm(form, { name: page.name, params: { ...params }, about });
   return { form, isReady };
 }

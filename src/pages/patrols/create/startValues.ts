@@ -25,10 +25,12 @@ export interface Start {
   detail?: PatrolDetail;
 }
 
-const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) =>
-  id === undefined
+const loadDraft = async (type: string, params: AddParams) => {
+  const { id, inspectionType = type } = params;
+  return id === undefined
     ? undefined
-    : loadFormRecord(() => getPatrol(storage.loadProject(), inspectionType, id), { reopened });
+    : loadFormRecord(() => getPatrol(storage.loadProject(), inspectionType, id), params);
+};
 
 /** Loads the initial values: those of the opening page, else of the draft, else of the last patrol. */
 export async function loadStartValues(type: string, params: AddParams): Promise<Start> {
