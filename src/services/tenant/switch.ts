@@ -26,17 +26,19 @@ export const cancelChoice = (): void => {
 
 /**
  * Loads the rights of the organisation that the user has chosen. Returns false if the user has chosen another one
- * since.
+ * since, or has opened another page, such as a form, because the server took too long. A new home page would close it.
  */
 const loadChoice = async (organisation: Id, tenantId: Id): Promise<boolean> => {
   cancelChoice();
   const choice = latestChoice;
+  const { openedPages } = storage;
+  const isWanted = () => choice === latestChoice && storage.openedPages === openedPages;
   try {
     await reloadAuthorities(organisation, tenantId);
   } catch (error) {
-    if (choice === latestChoice) throw error;
+    if (isWanted()) throw error;
   }
-  return choice === latestChoice;
+  return isWanted();
 };
 
 const loadRights = async (organisation: Id, tenantId: Id, refusal: string): Promise<void> => {

@@ -145,6 +145,18 @@ test('of two projects chosen in a row, the second one is entered, even if the fi
   expect(place()).toMatchObject({ project: '2002', projectName: '滨江花园二期', menu: '首页' });
 });
 
+test('a project that loads slowly does not open any more once the user has opened a form', async () => {
+  const { storage, enterProject, findUserTenant } = client;
+  const membership = findUserTenant('101');
+  if (!membership) throw new Error('no membership');
+  storage.screens = { NewPage: () => null };
+  const goHome = jest.spyOn(storage, 'gotoHomePage');
+  const slow = enterProject({ id: '2002', name: '滨江花园二期' }, membership);
+  storage.pushNext(null, 'NewPage', {});
+  await slow;
+  expect([storage.loadProject(), goHome.mock.calls]).toEqual(['2001', []]);
+});
+
 test('at the enterprise level, messages cannot open a project', async () => {
   const { storage, changeTenantAndProject } = client;
   expect(await changeTenantAndProject('101', '0')).toBe(false);
