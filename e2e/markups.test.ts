@@ -196,11 +196,16 @@ test('a shared document opens with its link and password', async ({ as, server }
   await button(page, '更多').last().click();
   await choose(page, '分享');
   // If the server returns no link, nothing is copied.
-  await server.fail('/kelvo/doc/share/containers/701/files/7021', { status: 200, body: {} });
+  const share = '/kelvo/doc/share/containers/701/files/7021';
+  await server.fail(share, { status: 200, body: {} });
   await button(page, '链接').click();
   await expect(notice(page, '分享链接生成失败')).toBeVisible();
+  // If the link takes a while, another tap does not send it twice.
+  await server.delay(share, 1500);
+  await button(page, '链接').click();
   await button(page, '链接').click();
   const [title, secret = '', link = ''] = await copied(page);
+  expect((await server.requests()).filter(({ path }) => path === share)).toHaveLength(2);
   expect(title).toBe('来自张工的分享 - 施工组织设计.pdf');
   const visitor = await visit(page, link);
   await visitor.getByLabel('提取密码').fill('0000');

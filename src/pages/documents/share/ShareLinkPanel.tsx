@@ -7,7 +7,7 @@ import type { SharedFile } from './send';
 
 export interface SharePanelProps {
   file: SharedFile;
-  onPick: (way: ShareWay, making: Promise<DocShare>) => void;
+  onPick: (way: ShareWay, making: Promise<DocShare>) => Promise<void>;
   onClose: () => void;
 }
 

@@ -4,6 +4,7 @@ import { color, font } from '#/core/tokens';
 import { type ShareWay, shareWays } from '#/platform/share';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 
 const faces: Record<ShareWay, [name: string, icon: string]> = {
   wechat: ['微信', 'icon_share_wechat'],
@@ -14,24 +15,33 @@ const faces: Record<ShareWay, [name: string, icon: string]> = {
 };
 
 /** The ways to share a link that this device supports. */
-export const ShareTargets = ({ onPick }: { onPick: (way: ShareWay) => void }) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.row} contentContainerStyle={styles.ways}>
-    {shareWays().map((way) => {
-      const [name, icon] = faces[way];
-      return (
-        <Pressable
-          key={way}
-          role="button"
-          style={({ pressed }) => [styles.way, pressed && styles.pressed]}
-          onPress={() => onPick(way)}
-        >
-          <Image source={loadIcon(icon)} style={styles.icon} resizeMode="contain" />
-          <AppText style={styles.name}>{t(name)}</AppText>
-        </Pressable>
-      );
-    })}
-  </ScrollView>
-);
+export function ShareTargets({ onPick }: { onPick: (way: ShareWay) => Promise<void> }) {
+  // The link may take a while on a slow network. Another tap would send it twice.
+  const pick = useOneAtATime(onPick);
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.row}
+      contentContainerStyle={styles.ways}
+    >
+      {shareWays().map((way) => {
+        const [name, icon] = faces[way];
+        return (
+          <Pressable
+            key={way}
+            role="button"
+            style={({ pressed }) => [styles.way, pressed && styles.pressed]}
+            onPress={() => void pick(way)}
+          >
+            <Image source={loadIcon(icon)} style={styles.icon} resizeMode="contain" />
+            <AppText style={styles.name}>{t(name)}</AppText>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0 },
