@@ -138,6 +138,13 @@ test('a drawing that was downloaded as a single file opens offline in another ap
   await button(page, `更多 ${name}`).click();
   await page.getByRole('menuitem', { name: '下载' }).click();
   await expect(page.getByText(`下载完成 ${name}`)).toBeVisible();
+  // The file stays on the device when its transfer is removed from the list.
+  await button(page, '更多').first().click();
+  await page.getByRole('menuitem', { name: /传输列表/ }).click();
+  await button(page, '全部清空').click();
+  await button(page, '确认清空').click();
+  await expect(heading(page, '已完成  (1)')).toBeHidden();
+  await button(page, '返回').last().click();
   // Browsers load the code of a page when it is first opened.
   await button(page, name).click();
   await expect(page.locator('iframe')).toBeVisible();

@@ -7,7 +7,6 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { fileTask, isFinished } from '#/offline/documentTransfers';
 import { type FileMeta, titleOf } from '#/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/preview/PreviewComponent';
 import { PreviewFailedView } from '#/preview/PreviewFailedView';
@@ -22,6 +21,7 @@ import { fetchShown } from './fetchFile';
 import { type FileOptions, viewerOf } from './previewedFile';
 import { getMenus } from './previewMenu';
 import { useFilePath } from './useFilePath';
+import { useIsDownloaded } from './useIsDownloaded';
 import { useSectionSchemes } from './useSectionSchemes';
 
 interface Props {
@@ -42,7 +42,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const [meta, setMeta] = useState<FileMeta>();
   const viewer = useRef<PreviewHandle>(null);
   const onMessage = useSectionSchemes(viewer, options);
-  const { name, containerId, fileId, integrateId, sourceId } = options;
+  const { name, fileId, integrateId, sourceId } = options;
   const buildings = options.integrationMapping;
   const isModel = Boolean(integrateId);
   const filePath = useFilePath(options, moduleCode);
@@ -52,15 +52,8 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const isDownload = !viewerType || (!hasReached && !packaged.includes(convertPreviewType(viewerType, name)));
   const stored = { ...options, moduleCode };
   // A drawing that was downloaded without its package can't be previewed offline, but other apps can open it.
-  const isKept = () =>
-    fileTask().taskItems.some(
-      (item) =>
-        item.type === 'download' &&
-        isFinished(item) &&
-        sameId(item.fileId, fileId) &&
-        sameId(item.containerId, containerId),
-    );
-  const isForOthers = isDownload || (Boolean(error) && !hasReached && isKept());
+  const isKept = useIsDownloaded(fileId);
+  const isForOthers = isDownload || (Boolean(error) && !hasReached && isKept);
 
   // All files in stores for drawings or models can have markups.
   const menuType = isModel ? 'integration' : getOpenType(moduleCode);
