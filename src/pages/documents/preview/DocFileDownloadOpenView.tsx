@@ -16,6 +16,8 @@ import { openInOtherApp } from './openInOtherApp';
 import { useRevision } from './useRevision';
 
 interface Props {
+  /** The current project if missing. */
+  projectId?: Id;
   containerId: Id;
   fileId: Id;
   name: string;
@@ -28,7 +30,7 @@ interface Props {
 
 /** Downloads a file that only other apps can open, and opens it there. */
 export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props) {
-  const { containerId, fileId, baseUrl, moduleCode } = place;
+  const { projectId = storage.loadProject(), containerId, fileId, baseUrl, moduleCode } = place;
   useTransfers();
   const versionIndex = useRevision(place);
   const [localPath, setLocalPath] = useState<string | null>(null);
@@ -60,7 +62,7 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
     if (isWebClient()) return saveByBrowser({ containerId, fileId, name });
     await fileTask().addDownloadTask(file, {
       containerId,
-      projectId: storage.loadProject(),
+      projectId,
       baseUrl,
       moduleCode,
       folderName: t('项目文档'),

@@ -10,9 +10,9 @@ interface Props {
 
 /** Offers to open a file in another app, whatever store it is in. */
 export function FileDownloadView({ file, isShown }: Props) {
-  const { containerId, fileId = '', name = '', size = 0, versionIndex, baseUrl, moduleCode } = file;
+  const { projectId, containerId, fileId = '', name = '', size = 0, versionIndex, baseUrl, moduleCode } = file;
   // Attachments are the only files without a container.
   if (!containerId) return <AttachmentDownloadView objectId={String(fileId)} {...{ name, isShown }} />;
-  const place = { containerId, fileId, versionIndex, baseUrl, moduleCode };
+  const place = { projectId, containerId, fileId, versionIndex, baseUrl, moduleCode };
   return <DocFileDownloadOpenView {...place} {...{ name, size, isShown }} />;
 }

@@ -6,6 +6,8 @@ import { fileTask } from '#/offline/documentTransfers';
 import { getDocsFilesMeta } from '#/services/documents';
 
 interface Place {
+  /** The current project if missing. */
+  projectId?: Id;
   containerId: Id;
   fileId: Id;
   versionIndex?: Id;
@@ -13,12 +15,13 @@ interface Place {
 }
 
 /** The revision of a file. Without a given one, the newest revision is loaded. */
-export function useRevision({ containerId, fileId, versionIndex, baseUrl }: Place): number | undefined {
+export function useRevision(place: Place): number | undefined {
+  const { projectId = storage.loadProject(), containerId, fileId, versionIndex, baseUrl } = place;
   const [newest, setNewest] = useState<number>();
   useEffect(() => {
     if (versionIndex) return;
     let isShown = true;
-    getDocsFilesMeta(storage.loadProject(), containerId, fileId, baseUrl).then(
+    getDocsFilesMeta(projectId, containerId, fileId, baseUrl).then(
       (file) => isShown && setNewest(file.versionIndex ?? 1),
       (error) => {
         logError('revision of a file', error);
@@ -29,6 +32,6 @@ export function useRevision({ containerId, fileId, versionIndex, baseUrl }: Plac
     return () => {
       isShown = false;
     };
-  }, [containerId, fileId, versionIndex, baseUrl]);
+  }, [projectId, containerId, fileId, versionIndex, baseUrl]);
   return versionIndex ? Number(versionIndex) : newest;
 }
