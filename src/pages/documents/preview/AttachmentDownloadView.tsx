@@ -8,6 +8,7 @@ import { download, stopDownload } from '#/platform/transfer';
 import { getSignedURL } from '#/services/documents';
 import { toastServerMessage } from '#/transport/showFailure';
 import { keptFileAddress } from '#/transport/uploads';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { FileProgress } from '../transfers/TransferSummary';
 import { DownloadOffer } from './DownloadOffer';
 import { saveByBrowser } from './fetchFile';
@@ -22,16 +23,19 @@ interface Props {
 /** Downloads an attachment that only other apps can open. Downloaded files stay on the device. */
 export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
   const [transfer, setTransfer] = useState<{ progress: number; total: number }>();
-  const [localPath, setLocalPath] = useState<string>();
+  /** Null if the file is not on this device. Undefined until that is known. */
+  const [localPath, setLocalPath] = useState<string | null>();
   const wish = useRef<AbortController>(undefined);
   const path = `${new DirManager().getDownloadPath()}/${objectId}/${name.replace(/[\\/]/g, '_')}`;
   useEffect(() => {
     if (isWebClient()) return;
     const find = async () => ((await exists(path)) ? path : keptFileAddress(objectId));
     find().then(
-      // The file may have been downloaded meanwhile.
-      (found) => setLocalPath((fetched) => fetched ?? found),
-      (error) => logError('looking for an attachment', error),
+      (found) => setLocalPath(found ?? null),
+      (error) => {
+        logError('looking for an attachment', error);
+        setLocalPath(null);
+      },
     );
   }, [path, objectId]);
   // If the user has left the page, don't open another app.
@@ -56,6 +60,7 @@ export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
       .catch((error) => stopper.signal.aborted || toastServerMessage(error, t('下载失败')))
       .finally(() => setTransfer(undefined));
   };
+  if (!isWebClient() && localPath === undefined) return <LoadingView />;
   const action = localPath
     ? { text: t('打开文件'), onPress: () => openInOtherApp(localPath, name) }
     : { text: t('下载'), onPress: start };

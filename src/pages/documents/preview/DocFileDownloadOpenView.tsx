@@ -33,7 +33,8 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
   const { projectId = storage.loadProject(), containerId, fileId, baseUrl, moduleCode } = place;
   useTransfers();
   const versionIndex = useRevision(place);
-  const [localPath, setLocalPath] = useState<string | null>(null);
+  /** Null if the file is not on this device. Undefined until that is known. */
+  const [localPath, setLocalPath] = useState<string | null>();
   const [earlier, setEarlier] = useState<Awaited<ReturnType<typeof findEarlier>>>();
   const item = fileTask().findTaskByFileId(fileId, 'download', containerId);
   const isUnderWay = item && (isRunning(item) || isWaiting(item));
@@ -45,7 +46,10 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
     if (isWebClient() || !versionIndex) return;
     fileTask()
       .isDownload({ fileId, name, versionIndex })
-      .then(setLocalPath, (error) => logError('looking for a download', error));
+      .then(setLocalPath, (error) => {
+        logError('looking for a download', error);
+        setLocalPath(null);
+      });
     findEarlier({ fileId, versionIndex }).then(setEarlier, (error) => logError('looking for a download', error));
   }, [fileId, name, versionIndex, taskState]);
 
@@ -82,8 +86,9 @@ export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props
       text: t('打开文件') + t('（第{{revision}}版）', { revision: earlier.versionIndex }),
       onPress: () => openInOtherApp(earlier.path, name),
     };
-  // Wait for the revision. Otherwise the newest content would be stored under a wrong revision.
-  if (!versionIndex && !isWebClient()) return <LoadingView />;
+  // Wait for the revision. Otherwise the newest content would be stored under a wrong revision. Then wait until the
+  // device has been searched, so that a file on it is not downloaded again.
+  if (!isWebClient() && (!versionIndex || localPath === undefined)) return <LoadingView />;
   return (
     <DownloadOffer
       {...{ name, isShown, action, second }}
