@@ -1,6 +1,5 @@
-import { TextInput } from 'react-native';
+import { Text, TextInput } from 'react-native';
 import { AppTheme } from '#/core/theme';
-import { AppText } from '#/widgets/AppText';
 import { toRuns } from '../mentions';
 import type { MentionInputProps } from './mentionInputProps';
 import { useMentionInput } from './useMentionInput';
@@ -12,11 +11,12 @@ export function MentionInput(given: MentionInputProps) {
   const mention = { color: AppTheme.labelTextActionColor };
   return (
     <TextInput {...props}>
+      {/* `AppText` would replace the font of the field by its own. */}
       {toRuns(text, known).map((run, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the parts of the text have no state
-        <AppText key={index} style={run.isMention && mention}>
+        <Text key={index} style={run.isMention && mention}>
           {run.text}
-        </AppText>
+        </Text>
       ))}
     </TextInput>
   );
