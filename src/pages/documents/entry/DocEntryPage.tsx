@@ -4,12 +4,13 @@ import { BuildingUnitPopupView } from '#/choosers/checkpoints/BuildingUnitPopupV
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
+import { getMenuInfoById } from '#/rights/modules';
 import { type DocVersion, getDocsVersions } from '#/services/documents';
 import { useChosen } from '#/widgets/lists/useChosen';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { FolderScreen } from '../folder/FolderScreen';
 import { EntryFrame } from './EntryFrame';
-import { openRoot, storeOfMenu, storeOfModule } from './stores';
+import { openRoot, storeOfModule } from './stores';
 
 interface Given {
   menuId?: Id;
@@ -33,7 +34,7 @@ const versionKey = ({ versionId }: DocVersion) => String(versionId);
 export default function DocEntryPage({ navigation, route, ...props }: Props) {
   const { menuId, title = t('模型'), moduleCode, item = {} } = { ...route?.params, ...props };
   const [store] = useState(() => {
-    const known = menuId ? storeOfMenu(menuId).store : storeOfModule(item.moduleCode ?? moduleCode);
+    const known = storeOfModule(menuId ? getMenuInfoById(menuId).moduleCode : (item.moduleCode ?? moduleCode));
     return item.baseUrl ? { ...known, baseUrl: item.baseUrl } : known;
   });
   const versions = useRecords({

@@ -20,20 +20,24 @@ interface StoreData {
   enterprise?: boolean;
 }
 
+const settingsOf = (moduleCode?: string | null) => (getModuleInfoByCode(moduleCode)?.extData ?? {}) as StoreData;
+
 /** Modules without settings have a store for plain documents. */
 export const storeOfModule = (moduleCode?: string | null): DocStore => {
-  const { baseUrl, type, enterprise } = (getModuleInfoByCode(moduleCode)?.extData ?? {}) as StoreData;
+  const { baseUrl, type } = settingsOf(moduleCode);
   return {
     moduleCode: moduleCode ?? undefined,
     baseUrl: baseUrl || docTypeToBaseUrl(DOCTYPE_DOC),
     docType: toDocType(type),
-    projectId: enterprise ? null : storage.loadProject(),
+    projectId: storage.loadProject(),
   };
 };
 
+/** The store of a menu entry for plain documents. Unlike versions, these can belong to the whole enterprise. */
 export const storeOfMenu = (menuId?: Id | null) => {
   const { moduleCode, name } = menuId ? getMenuInfoById(menuId) : {};
-  return { store: storeOfModule(moduleCode), name: name || undefined };
+  const store = storeOfModule(moduleCode);
+  return { store: settingsOf(moduleCode).enterprise ? { ...store, projectId: null } : store, name: name || undefined };
 };
 
 /** Loads the root folder of a version. */
