@@ -51,14 +51,15 @@ const load = async ({ versionItem: { versionId }, moduleCode }: Item): Promise<L
   const projectId = storage.loadProject();
   const buildings = (await withFailureShown(getPmbasicBuildings(projectId), t('获取单体失败'))) ?? [];
   const { baseUrl } = (getModuleInfoByCode(moduleCode)?.extData ?? {}) as { baseUrl?: string };
-  const asking = Promise.all([
-    getIntegrationStatus(versionId),
-    buildingIdIntegrationsLastSuccess(projectId, versionId, baseUrl),
-  ]);
-  const [known, reply] = await withFailureShown(asking, t('获取模型集成状态失败'));
-  const status = known ?? {};
-  const { modelIntegrationDetailInfoList = [] } = reply ?? {};
-  return [{ models: toBuildingModels(modelIntegrationDetailInfoList, status, buildings), status }];
+  const ask = async () => {
+    const status = (await getIntegrationStatus(versionId)) ?? {};
+    // If nothing was ever integrated, the server may have no list.
+    if (!status.lastModelIntegrationStatus) return { models: [], status };
+    const { modelIntegrationDetailInfoList = [] } =
+      (await buildingIdIntegrationsLastSuccess(projectId, versionId, baseUrl)) ?? {};
+    return { models: toBuildingModels(modelIntegrationDetailInfoList, status, buildings), status };
+  };
+  return [await withFailureShown(ask(), t('获取模型集成状态失败'))];
 };
 
 const keyOf = () => 'version';

@@ -18,12 +18,11 @@ test.each([
   ['processing', [], '模型正在集成中', false],
   ['failed', [], '请确认模型文件格式有效', false],
   [undefined, [], '暂未发起集成模型', false],
-  [undefined, succeeded, '暂未发起集成模型', false],
 ])('after an integration that is %s, with %j', (lastModelIntegrationStatus, integrations, says, opens) => {
   const status = { lastModelIntegrationStatus };
   const models = toBuildingModels(integrations, status, buildings);
   // Buildings that don't belong to the project are omitted.
-  expect(models.map(({ name }) => name)).toEqual(integrations.length && lastModelIntegrationStatus ? ['1号楼'] : []);
+  expect(models.map(({ name }) => name)).toEqual(integrations.length ? ['1号楼'] : []);
   const { msg, integrationInfo } = getIntegrationInfo(models, '501', 0, status);
   if (says) expect(msg).toContain(says);
   else expect(msg).toBeUndefined();

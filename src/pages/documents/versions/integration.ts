@@ -18,13 +18,12 @@ interface IntegrationInfo {
 
 const statusOf = ({ lastModelIntegrationStatus = '' }: IntegrationStatus) => lastModelIntegrationStatus.toLowerCase();
 
-/** The project's buildings that are part of the version's integrated models. Empty if nothing was ever integrated. */
+/** The project's buildings that are part of the version's integrated models. */
 export const toBuildingModels = (
   integrations: readonly BuildingIntegration[],
   status: IntegrationStatus,
   buildings: readonly { id: Id; name?: string }[],
 ): BuildingModel[] => {
-  if (!status.lastModelIntegrationStatus) return [];
   const names = new Map(buildings.map(({ id, name = '' }) => [String(id), name]));
   return [...integrations].reverse().flatMap((one) => {
     const name = names.get(String(one.sourceId));
