@@ -121,6 +121,24 @@ test('a stopped upload waits while the next one continues, and a failed download
   expect((await transfers.addDownloadTask(plan, place)).isNew).toBe(false);
 });
 
+test('after the user has cleared the transfers, none of them is sent, however slow the disk is', async () => {
+  const { files } = start();
+  const unlink = async (path: string) => {
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    await files.unlink(path);
+  };
+  loaded.set('#/platform/storage/files', { ...files, unlink });
+  const { transfers } = start();
+  loaded.set('#/platform/storage/files', files);
+  await server.delay('/pfo/v1/upload', 200);
+  for (const name of ['a.txt', 'b.txt', 'c.txt']) await transfers.addUploadTask(...upload(name));
+  transfers.runTask();
+  while (!transfers.isRunning()) await new Promise((resolve) => setTimeout(resolve, 2));
+  await transfers.clearAll(false);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect([transfers.taskItems, await inFolder()]).toEqual([[], []]);
+});
+
 test('a downloaded document is used until its new revision has arrived', async () => {
   const { transfers, settled, findEarlier } = start();
   const newer = { ...plan, versionIndex: 2 };
