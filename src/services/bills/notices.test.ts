@@ -64,3 +64,18 @@ test('if the server refuses the link, the user sees the reason and there is no r
   expect(said).toHaveBeenCalledWith('关联失败：该任务已关联检查单', 2);
   expect(isTold()).toBe(true);
 });
+
+test('a link that is refused after its user has logged out is reported to that user later', async () => {
+  const said = jest.spyOn(client.Toast, 'info').mockImplementation();
+  said.mockClear();
+  const token = client.storage.getLoginToken();
+  const next = await server.login('ligong');
+  await server.fail(path, { status: 400, body: { message: '该任务已关联检查单' }, always: true, delay: 200 });
+  const sent = client.noticeSender()({ visit }, 9101);
+  client.storage.saveLoginToken(next, '9041');
+  await sent;
+  expect(said).not.toHaveBeenCalled();
+  client.storage.saveLoginToken(token, '9001');
+  await client.sendNotices();
+  expect(said).toHaveBeenCalledTimes(1);
+});

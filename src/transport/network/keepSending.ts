@@ -42,7 +42,7 @@ export const keepSending = <Job extends object>(name: string, { keptAs, send, on
     } catch (error) {
       logError(name, error);
       const refusal = refusalOf(error);
-      // If the user has logged out meanwhile, the refusal is repeated when he is back.
+      // If the user has logged out meanwhile, the refusal is repeated when that user is back.
       if (!refusal || keyOfUser() !== key) {
         background.later();
         return onTried?.(job, false);
