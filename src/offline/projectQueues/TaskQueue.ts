@@ -148,8 +148,12 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return this.settings.deletedWith?.(items) ?? items;
   }
 
-  private mayDelete = ({ id }: { id: string }): boolean =>
-    !this.settings.keepsRunning || id !== this.runner.current?.id;
+  /** Whether an item is running, or an earlier version of it that was replaced meanwhile. */
+  isRunningTask({ id }: { id: string }): boolean {
+    return id === this.runner.current?.id;
+  }
+
+  private mayDelete = (item: { id: string }): boolean => !this.settings.keepsRunning || !this.isRunningTask(item);
 
   /** Deletes items, with those that cannot stay without them. The end of a deleted download is ignored. */
   async deleteTask(...items: Item[]): Promise<this> {

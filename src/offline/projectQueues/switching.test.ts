@@ -81,6 +81,41 @@ test.each([
   },
 );
 
+test('a corrected form that is being stored when another user logs in is not sent by that user', async () => {
+  await server.clearFaults();
+  atHome();
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+  const form = { url: practice, method: 'POST', submitKey: 'corrected' };
+  await client.saveCacheForm({ ...form, body: { description: '修改前' } });
+  const send = jest.fn();
+  const sending = client.sendOrQueue({ ...form, body: { description: '修改后' } }, send);
+  stand('wangwu', '9061', '102', 2101);
+  await expect(sending).rejects.toThrow();
+  expect(send).not.toHaveBeenCalled();
+  atHome();
+  const { taskItems } = await client.TaskManager.formDataTaskQueue();
+  expect(taskItems).toMatchObject([{ body: { description: '修改后' }, taskItemState: { name: '待同步' } }]);
+});
+
+test('a form that is corrected while it is being sent does not get its older content back', async () => {
+  await server.clearFaults();
+  atHome();
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await queue.clearTask();
+  const form = { url: practice, method: 'POST', submitKey: 'corrected twice' };
+  const send = jest.fn();
+  const correct = () => client.sendOrQueue({ ...form, body: { description: '改后' } }, send);
+  await client.saveCacheForm({ ...form, body: { description: '改前' } });
+  await server.delay(practice, 100);
+  await queue.startAllTask(client.TaskItemStates.formPending);
+  for (const _press of [1, 2]) await expect(correct()).rejects.toThrow('单据正在同步，请稍候');
+  while (queue.isRunning) await new Promise(setImmediate);
+  expect(send).not.toHaveBeenCalled();
+  expect(queue.taskItems).toMatchObject([{ body: { description: '改后' }, taskItemState: { name: '待同步' } }]);
+  await correct();
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
 test('a user who logs in while a form is being sent gets no message about it and sends no notice for it', async () => {
   await server.clearFaults();
   atHome();

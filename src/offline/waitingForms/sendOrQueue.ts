@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { UserError } from '#/core/UserError';
 import { isWebClient } from '#/platform/client';
 import { presentUser } from '#/services/tenant/place';
 import { worksOffline } from '#/transport/network/connection';
@@ -7,6 +8,7 @@ import { mayHaveArrived } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isSent, projectQueues } from '../projectQueues';
+import { serverRequests } from '../projectQueues/serverRequests';
 import { mayWorkOffline } from '../projectState';
 import { type OfflineForm, saveCacheForm } from './saveForm';
 
@@ -34,6 +36,7 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   // The user may be in another project when the reply comes, or fails to come.
   const queues = projectQueues();
   const user = presentUser();
+  const { checkOwner } = serverRequests();
   const queue = async (wasTried = true): Promise<Queued> => {
     const isUnanswered = wasTried && (!form.body || mayHaveArrived(form.submitKey));
     const reply = await saveCacheForm({ ...form, isUnanswered }, queues);
@@ -43,7 +46,13 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   const { formDataTask } = queues;
   const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
   const waits = known !== null && !isSent(known);
-  if (waits) await queue();
+  if (waits) {
+    await queue();
+    // Another user may have logged in while the device stored the form. The queue then sends it later.
+    checkOwner();
+    // The queue may have started the form while its page was opening. The older content could reach the server last.
+    if (formDataTask.isRunningTask(known)) throw new UserError(t('单据正在同步，请稍候'));
+  }
   /** By now, the waiting form may be another item, or sent by the queue. */
   const end = async (error?: unknown, answer?: unknown) => {
     const item = waits ? formDataTask.findTask(known.id) : null;
