@@ -2,6 +2,7 @@ import { BASE_UPLOAD_URL } from '#/core/env';
 import type { Id } from '#/core/ids';
 import { send as sendAway } from '#/platform/http';
 import { read, readList, readPage, send } from '#/transport/ask';
+import { failOnDeadLine } from '#/transport/deadLine';
 import { query } from '#/transport/query';
 import { requireData } from '#/transport/request';
 import { operationCode } from '#/transport/uploads';
@@ -190,6 +191,9 @@ export interface UploadInfo {
   name: string;
 }
 
+/** Milliseconds for copying a file. The server sends nothing until a large one is complete. */
+const COPY_TIME = 300_000;
+
 /** Copies a file from the document store to the attachments, so that it can be attached to a task. */
 export async function getFileUploadInfo(file: StoredDocument): Promise<UploadInfo> {
   const { workspaceId, fileId, name, digest, length = 0 } = file;
@@ -198,12 +202,18 @@ export async function getFileUploadInfo(file: StoredDocument): Promise<UploadInf
     fileId,
     behavior: 'DOWNLOAD_ORIGIN',
   });
-  const answer = await sendAway({
-    url: `${BASE_UPLOAD_URL}/pfo/v1/insecure/copyObjects?${query({ operationCode: code })}`,
-    method: 'POST',
-    headers: { 'content-type': 'application/json;charset=UTF-8' },
-    body: JSON.stringify({ name, sourceObjectUrl: signedURL }),
-  });
+  const stopper = new AbortController();
+  const copy = () =>
+    sendAway({
+      url: `${BASE_UPLOAD_URL}/pfo/v1/insecure/copyObjects?${query({ operationCode: code })}`,
+      method: 'POST',
+      headers: { 'content-type': 'application/json;charset=UTF-8' },
+      body: JSON.stringify({ name, sourceObjectUrl: signedURL }),
+      timeout: COPY_TIME,
+      signal: stopper.signal,
+    });
+  // The page is blocked meanwhile, so a dead line has to end the wait.
+  const answer = await failOnDeadLine(copy, () => stopper.abort());
   const { data } = await answer.json<{ data?: { id?: Id; name?: string } }>();
   if (!data?.id) throw new Error(`${name} was not copied`);
   return { uploadId: data.id, name: data.name ?? name };
