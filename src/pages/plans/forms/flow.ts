@@ -6,7 +6,7 @@ import { viewField } from '#/forms/viewField';
 import type { BillFileRecord } from '#/services/bills';
 import type { PlanNode, PlanNodeTrace } from '#/services/plans';
 import type { Flow } from '#/services/workflow/flows';
-import { getShowTime, getStatusText } from '../node/states';
+import { getShowTime, storedStatusText } from '../node/states';
 
 export type FlowStage = 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish';
 
@@ -23,7 +23,7 @@ function toFlowFormData(node: Partial<PlanNode> = {}): { formData: FormRow[] } {
     ['taskNum', '序号', node.taskNum],
     ['nodeName', '节点名称', node.name],
     ['nodeLevel', '节点级别', node.nodeLevel],
-    ['executeStateForProject', '节点状态', getStatusText(node.executeStateForProject)],
+    ['executeStateForProject', '节点状态', storedStatusText(node.executeStateForProject)],
     ['plannedStartDate', '计划开始', getShowTime(node.plannedStartDate)],
     ['plannedEndDate', '计划完成', getShowTime(node.plannedEndDate)],
     ['responsibleDeptName', '责任单位', people.responsibleDeptName],

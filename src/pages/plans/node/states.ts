@@ -25,13 +25,14 @@ const looks: Record<ExecuteState, StateLook> = {
 
 const unknown: StateLook = { text: '', colours: stateTag.draft, icon: notStarted };
 
+const find = (state?: ExecuteState): StateLook => (state && looks[state]) ?? unknown;
+
 /** The appearance of a node's state, the same everywhere. */
-export const lookOf = (state?: ExecuteState): StateLook => {
-  const look = (state && looks[state]) ?? unknown;
-  return { ...look, text: t(look.text) };
-};
+export const lookOf = (state?: ExecuteState): StateLook => ({ ...find(state), text: t(find(state).text) });
 
 export const getStatusText = (state?: ExecuteState): string => lookOf(state).text;
+/** The same for stored records. It stays Chinese, because their readers may use another language. */
+export const storedStatusText = (state?: ExecuteState): string => find(state).text;
 export const getColorByState = (state?: ExecuteState): string => lookOf(state).colours.text;
 
 const isPicture = ({ extension = '' }) => ['jpg', 'jpeg', 'png'].includes(extension.toLowerCase());
