@@ -57,9 +57,12 @@ export const noteHomeEntries = (entries: HomeEntries): void => {
 
 const currentHomeEntries = (): HomeEntries | undefined => (home.owner === presentOwner() ? home : undefined);
 
-/** Returns a module that is visible in this tenant, as an app or on the home page. */
+/**
+ * Returns a module that is visible in this tenant, as an app or on the home page. The home page has the latest settings:
+ * those of the apps are only updated when the user opens the tab with the apps.
+ */
 export const findModule = (code?: string | null): ModuleRecord | undefined =>
-  getModuleInfoByCode(code) ?? trustedModule(code ? currentHomeEntries()?.modules[code] : undefined);
+  trustedModule(code ? currentHomeEntries()?.modules[code] : undefined) ?? getModuleInfoByCode(code);
 
 /** Returns the URL of a menu entry. It can be any page, so its host is not trusted. */
 export const menuAddress = (menuId: Id): string | undefined =>

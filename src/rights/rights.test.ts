@@ -95,6 +95,14 @@ test('the modules of the newer home page belong only to the user who has opened 
   expect([client.findModule('M'), client.getModuleInfoByCode('M', '2002')]).toEqual([undefined, undefined]);
 });
 
+test('a module has its latest address, even if the apps of the current project were loaded earlier', async () => {
+  await enterProject('zhanggong');
+  const at = (staticUrl: string) => ({ M: { id: 1, code: 'M', name: '门户', extData: { staticUrl } } });
+  client.storage.setActionRightsAll('2001', { availableModules: [at('/before')] });
+  client.noteHomeEntries({ menus: {}, modules: at('/now') });
+  expect(client.findModule('M')?.extData?.staticUrl).toBe('/now');
+});
+
 test('rights that are always requested from the server', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil, storage } = client;
