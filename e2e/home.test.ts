@@ -125,6 +125,8 @@ test('the home page fits every window without a reload', async ({ as }) => {
     await expect.poll(scrolls).toBe(false);
     for (const name of ['首页', '我的']) await expect(tab(page, name)).toBeInViewport({ ratio: 1 });
   }
+  await page.setViewportSize({ width: 700, height: 320 });
+  await expect(app(page, 'APP相册拍照')).toBeInViewport({ ratio: 1 });
 });
 
 test('a user who is logged out by the server sees the reason', async ({ page, server }) => {

@@ -56,6 +56,8 @@ export function DraggableView({ viewStyle, draggableViewStyle, disableDrag = fal
   return (
     <View style={[styles.room, viewStyle]} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout)}>
       <View
+        // Browsers report the layout of a view only if its size changes. If the area changes, a new view reports its own.
+        key={`${room?.width} ${room?.height}`}
         style={[styles.view, draggableViewStyle, { transform: [{ translateX: place.x }, { translateY: place.y }] }]}
         onLayout={({ nativeEvent }) => setHome(nativeEvent.layout)}
         {...responder.panHandlers}
