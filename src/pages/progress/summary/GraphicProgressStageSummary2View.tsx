@@ -4,7 +4,7 @@ import { type Id, sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { perform } from '#/records';
+import { loadNow } from '#/records';
 import { type MenuDataProps, useMenuData } from '#/records/menuLists/useMenuData';
 import { getMaximumSegments } from '#/services/buildings';
 import { type FloorProgressRow, getMonitorAddress, statisticGraphicProgressInspectionTypes } from '#/services/progress';
@@ -40,19 +40,17 @@ const Legend = ({ entries }: { entries: LegendEntry[] }) => (
 
 async function showCameras(building: Building, navigation: MaybeNavigator) {
   const projectId = storage.loadProject();
-  await perform(
-    async () => {
-      const segment = (await getMaximumSegments(projectId)).find(({ id }) => sameId(id, building.segmentId));
-      if (!segment?.deptId) return Toast.info(t('获取标段信息失败'));
-      const uri = await getMonitorAddress(projectId, segment.deptId, building.id);
-      if (!uri) return;
-      storage.pushNext(navigation, 'ThirdPage', {
-        source: { uri },
-        navInfo: { needClose: false, titleBar: { title: t('视频监控') } },
-      });
-    },
-    { failed: t('加载失败') },
-  );
+  const found = await loadNow(async () => {
+    const segment = (await getMaximumSegments(projectId)).find(({ id }) => sameId(id, building.segmentId));
+    const deptId = segment?.deptId;
+    return { deptId, uri: deptId && (await getMonitorAddress(projectId, deptId, building.id)) };
+  });
+  if (found && !found.deptId) Toast.info(t('获取标段信息失败'));
+  if (!found?.uri) return;
+  storage.pushNext(navigation, 'ThirdPage', {
+    source: { uri: found.uri },
+    navInfo: { needClose: false, titleBar: { title: t('视频监控') } },
+  });
 }
 
 const MonitorButton = ({ building, navigation }: { building: Building; navigation: MaybeNavigator }) => (
