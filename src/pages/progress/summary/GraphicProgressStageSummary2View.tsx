@@ -69,8 +69,8 @@ const hasCameras = ({ floors }: Building) => floors.some(({ isRelatedDevice }) =
 /** The progress of all floors of the project. */
 export default function GraphicProgressStageSummary2View(props: MenuDataProps) {
   const { navigation } = props;
-  const { list } = useMenuData<Segment<ColouredFloor>, { data?: FloorProgressRow[] }>(props, {
-    convert: async ({ data = [] }) => {
+  const { list } = useMenuData<Segment<ColouredFloor>, { data?: FloorProgressRow[] } | undefined>(props, {
+    convert: async ({ data = [] } = {}) => {
       const colours = assignInspectionTypeColours(await statisticGraphicProgressInspectionTypes());
       return groupStageSummaryBySegment(colourFloors(data, colours));
     },

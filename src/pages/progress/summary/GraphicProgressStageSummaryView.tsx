@@ -44,10 +44,10 @@ function BuildingIcon({ building, floorHeight }: { building: Building; floorHeig
 
 /** The progress of all buildings for one type of work. */
 export default function GraphicProgressStageSummaryView(props: MenuDataProps) {
-  const { list, filter } = useMenuData<Segment, FloorProgressRow[]>(props, {
+  const { list, filter } = useMenuData<Segment, FloorProgressRow[] | undefined>(props, {
     needs: ['inspectionTypeId'],
     without: ['inspectionTypeName'],
-    convert: groupStageSummaryBySegment,
+    convert: (rows = []) => groupStageSummaryBySegment(rows),
   });
   const { inspectionTypeId, inspectionTypeName } = filter as { inspectionTypeId?: Id[]; inspectionTypeName?: string[] };
   const fill = ({ id, name }: Segment) =>
