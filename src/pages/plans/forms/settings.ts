@@ -6,7 +6,7 @@ import { sortFiles } from '#/media/files/sortFiles';
 import type { BillFileRecord } from '#/services/bills';
 import type { PlanNode } from '#/services/plans';
 import { expectedFinish, expectedStart, feedbackFiles, feedbackOf } from '../node/feedback';
-import { approvedReports, HIDDEN, isShowInterimButton, READY, REJECTED, verdictKind } from '../node/rules';
+import { approvedReports, HIDDEN, isShowInterimButton, latestStart, READY, REJECTED, verdictKind } from '../node/rules';
 import { deliverables, percent, photos, reasons, text } from './fields';
 import type { FlowParams, FlowStage, FormRow } from './flow';
 
@@ -69,17 +69,18 @@ const confirmation = (kind: 'Start' | 'Finish'): NodeStep => {
     stage: `node${kind}`,
     confirms: true,
     isDue: isOpen(`node${kind}`),
-    fields: ({ actualStartDate }, params) => {
+    fields: (node, params) => {
       const { traceItem, moduleCode } = params;
+      const maxDate = isStart ? latestStart(node) : new Date();
       const earlier = isStart ? traceItem?.actualStartDate : undefined;
       const { images, attachments } = earlierFiles(params);
       return [
         dayLine('day', {
           title: isStart ? t('开始时间') : t('完成时间'),
-          value: toDate(earlier || traceItem?.predictFinishDate || traceItem?.precditFinishDate) ?? new Date(),
+          value: toDate(earlier || traceItem?.predictFinishDate || traceItem?.precditFinishDate) ?? maxDate,
           required: true,
           sentAs,
-          configDateScope: { minDate: isStart ? undefined : toDate(actualStartDate), maxDate: new Date() },
+          configDateScope: { minDate: isStart ? undefined : toDate(node.actualStartDate), maxDate },
         }),
         photos(images),
         ...(moduleCode || attachments.length ? [deliverables(attachments)] : []),

@@ -20,6 +20,7 @@ import {
   isShowEndButton,
   isShowInterimButton,
   isShowReviewButton,
+  latestStart,
   READY,
   REFUSED,
   REJECTED,
@@ -147,14 +148,15 @@ export function pageActions(node: PlanNode): ActionGroup[] {
 }
 
 /** Reports the start of a node. The user only chooses the day. */
-const startOnDay: Make = ({ id, traceId }) => ({
+const startOnDay: Make = (node) => ({
   text: t('确认开始'),
   tone: 'main',
   onPress: () =>
     openDatePicker({
       title: t('开始时间'),
-      max: new Date(),
+      max: latestStart(node),
       onPick: async (day) => {
+        const { id, traceId } = node;
         const actualStartDate = formatDate(day, 'yyyy-MM-dd');
         const props = {
           actualStartDate,

@@ -1,3 +1,4 @@
+import { toDate } from '#/core/date';
 import { EditionConfig } from '#/core/edition';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { isMe } from '#/rights/persons';
@@ -47,6 +48,9 @@ const finishIsAsked = ({ formEndOperateFlowState, formDelayOperateFlowState }: P
   isOneOf([formEndOperateFlowState, formDelayOperateFlowState], [APPROVING, REJECTED]);
 
 export const getStartButtonState = (node: PlanNode) => buttonState(node, 'nodeStart', startIsAsked(node));
+
+/** The last day on which a node can have started. Its finish may be reported first. */
+export const latestStart = ({ actualEndDate }: PlanNode): Date => toDate(actualEndDate) ?? new Date();
 
 export const getDelayStartButtonState = (node: PlanNode) =>
   buttonState(node, 'delayStart', startIsAsked(node) || node.formDelayStartOperateFlowState === REFUSED);
