@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { noNetworkError } from '#/transport/deadLine';
 import { NetWorkUtil } from '#/transport/network';
 import { toastServerMessage } from '#/transport/showFailure';
+import { isOffNetwork } from '#/widgets/lists/RecordLoader';
 import { Toast } from '#/widgets/overlay/Toast';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
 import { fixPointToDos, loadTasks, openRounds, planToDos, safetyToDos, statisticToDos } from './sources';
@@ -70,9 +71,9 @@ const loadAndCall = async (
   } catch (error) {
     failure = error;
   }
-  Toast.hide();
   const [reason = failure] = missing;
-  if (reason) toastServerMessage(reason, t('加载失败'));
+  // Without a network, only the list says so. A toast would replace the message that a change waits to be sent.
+  if (reason && !isOffNetwork(failure)) toastServerMessage(reason, t('加载失败'));
   // If a source has failed, an empty list doesn't mean that there is nothing to do.
   callback(items, items.length ? undefined : reason);
 };

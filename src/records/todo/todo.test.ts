@@ -1,10 +1,12 @@
 import '#/platform/testing/browserStorage';
+import { act, screen } from '@testing-library/react-native';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { FixPointTask } from '#/services/fixedPoints';
 import * as api from '#/services/todo';
 import { NetWorkUtil } from '#/transport/network';
 import { Toast } from '#/widgets/overlay/Toast';
+import { renderOverlays } from '#/widgets/overlay/testHelpers';
 import { getStandardToDoList, getStandardToDoListNum, getToDoList, getToDoListNum, type ToDoItem, todoSlots } from '.';
 
 const holds = { safety: true, statistics: true, rounds: true };
@@ -96,4 +98,16 @@ test('without a network, the rounds on the device are shown, and the count repor
   expect(tell).toHaveBeenCalledWith('暂无网络，请稍后重试');
   todoSlots.openFixPointTasks = async () => [];
   expect(await failureOf(getToDoList)).toMatchObject({ OffNetWork: true });
+});
+
+test.each([
+  ['with a network', true],
+  ['without one', false],
+])('the message about a to-do that was just dealt with stays while the list reloads, %s', async (_, isConnected) => {
+  jest.spyOn(NetWorkUtil, 'isNetWorkConnected').mockResolvedValue(isConnected);
+  todoSlots.openFixPointTasks = async () => [];
+  renderOverlays();
+  await act(async () => Toast.success('已存入待同步单据'));
+  await act(async () => void (await list()));
+  expect(screen.getByText('已存入待同步单据')).toBeTruthy();
 });
