@@ -18,12 +18,14 @@ const Place = () => {
   return <Text>{menuTree && organisationList.organisations && `${apps.orgData?.name}`}</Text>;
 };
 
-/** Opens the home page below another one, in a project that the server does not list. */
-const standInLostProject = async () => {
+const lostProject = { id: '9999', type: 'PROJECT', name: '旧厂房改造' };
+
+/** Opens the home page below another one. By default, the server does not list the current project. */
+const standInProject = async (project = lostProject) => {
   const { storage, HomeDataProvider } = client;
   await client.openSession('lina', await server.login('lina'));
   await client.changeTenantAndProject('102', null, true);
-  client.makeOrganisationCurrent({ id: '9999', type: 'PROJECT', name: '旧厂房改造' });
+  client.makeOrganisationCurrent(project);
   const told = jest.spyOn(client.ActionModal, 'alertTip').mockImplementation();
   let comeBack: () => void = jest.fn();
   const navigation = {
@@ -44,7 +46,7 @@ const standInLostProject = async () => {
           </HomeDataProvider>
         </NavigationContext.Provider>,
       );
-      await waitFor(() => screen.getByText('旧厂房改造'));
+      await waitFor(() => screen.getByText(project.name));
       // Wait long enough to be sure that nothing happens.
       await act(() => new Promise((done) => setTimeout(done, 500)));
     },
@@ -53,7 +55,7 @@ const standInLostProject = async () => {
 };
 
 test('if the project is gone, the user is moved to another one and told so on returning to the home page', async () => {
-  const { storage, told, open, comeBack } = await standInLostProject();
+  const { storage, told, open, comeBack } = await standInProject();
   await open();
   expect([storage.loadProject(), told.mock.calls]).toEqual(['9999', []]);
 
@@ -63,12 +65,20 @@ test('if the project is gone, the user is moved to another one and told so on re
 });
 
 test('nobody is told that his project is gone because the list of projects cannot be loaded', async () => {
-  const { storage, told, open, comeBack } = await standInLostProject();
+  const { storage, told, open, comeBack } = await standInProject();
   told.mockClear();
   await server.fail('/admin/depts/queryByDataScopeWithRoot');
   await open();
   await comeBack();
   expect([storage.loadProject(), told.mock.calls]).toEqual(['9999', []]);
+});
+
+test('a project that was renamed since the user chose it gets its new name', async () => {
+  const { storage, open, comeBack } = await standInProject({ ...lostProject, id: '2101' });
+  await open();
+  await comeBack();
+  await waitFor(() => screen.getByText('湖畔学校'));
+  expect([storage.loadProject(), storage.loadCurrentProjectName()]).toEqual(['2101', '湖畔学校']);
 });
 
 test('the apps of one user are not those of the next one, even if they arrive late', async () => {

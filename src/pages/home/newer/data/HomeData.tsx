@@ -92,12 +92,17 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading, error 
     storage.onOrgUpdate?.(storage.loadProject());
     setOrgData({ id, type, name });
   }, []);
-  const leaveWhatIsGone = useCallback(() => {
+  const followList = useCallback(() => {
     // The list may be outdated: a link may have opened a newer project.
     if (!menus || !organisations || isLoading) return;
     const hasEnterprise = Boolean(menus.portalData.enterprise);
     const usable = organisations.filter(({ type }) => type === storage.project || hasEnterprise);
-    if (usable.some(({ id }) => sameId(id, orgData?.id))) return;
+    const current = usable.find(({ id }) => sameId(id, orgData?.id));
+    if (current) {
+      // Forms and photos show the name, and it may have changed since the user chose the project.
+      if (current.name !== orgData?.name) setCurrentOrg(current);
+      return;
+    }
     const [first] = usable;
     const isProject = orgData?.type === storage.project;
     // Only a list that has just been loaded tells that a project is gone.
@@ -106,7 +111,7 @@ const useAppsOrg = (menus: Menus | undefined, { organisations, isLoading, error 
     if (isProject) showProjectGone(orgData.name);
   }, [menus, organisations, isLoading, error, orgData, setCurrentOrg]);
   // Only when this page is on top, since the pages above belong to the project in which they were opened.
-  useFocusEffect(leaveWhatIsGone);
+  useFocusEffect(followList);
   return { orgData, setCurrentOrg };
 };
 
