@@ -38,3 +38,7 @@ export async function loadHistory(projectId: Id, { id, planId, traceId }: PlanNo
   ]);
   return { traces, reviews, supervisions, error };
 }
+
+/** The newest report that needs an auditor's verdict. Later ones about the start or the progress need none. */
+export const reportToJudge = (traces: readonly PlanNodeTrace[]): PlanNodeTrace | undefined =>
+  traces.findLast(({ operateType = '' }) => /^(预计(按期|延期)完成|申请延期|确认完成)$/.test(operateType));

@@ -12,6 +12,7 @@ import {
 } from '#/services/plans';
 import { Toast } from '#/widgets/overlay/Toast';
 import { reportHead } from '../detail/entries';
+import { reportToJudge } from '../detail/history';
 import { useReasonNames } from '../detail/useReasonNames';
 import { expectedFinish, feedbackOf } from '../node/feedback';
 import { publishChange } from '../node/publishChange';
@@ -51,13 +52,11 @@ interface Reported extends PlanNode {
   report?: PlanNodeTrace;
 }
 
-const isVerdict = ({ operateType = '' }: PlanNodeTrace) => /^(中期|到期)/.test(operateType);
-
 async function loadReported(params: NodeParams): Promise<Reported> {
   const node = await loadNode(params);
   if (!params.operateType || !node.traceId) return node;
   const traces = await getNodeHistory({ projectId: storage.loadProject(), traceId: node.traceId });
-  return { ...node, report: traces.findLast((trace) => !isVerdict(trace)) };
+  return { ...node, report: reportToJudge(traces) };
 }
 
 /** The reported delay, for the auditor who judges it, and for users who come too late. */
