@@ -298,6 +298,24 @@ test('without a network a form is queued if the user wants that, and keeps its k
   expect(question).toHaveBeenCalledTimes(2);
 });
 
+test('two deletions that lose the network at the same moment are both queued with one answer', async () => {
+  client.setOfflineModal(false);
+  client.allowOffline(true);
+  const { RequestError } = require('#/transport/request') as typeof import('#/transport/request');
+  const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
+  const question = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation();
+  const remove = (formId: number) =>
+    client.sendOrQueue({ url: `/quality/2001/qualityInspection/${formId}`, method: 'DELETE', formId }, () =>
+      Promise.reject(new RequestError('暂无网络，请稍后重试')),
+    );
+  const removals = Promise.all([remove(1), remove(2)]);
+  await new Promise(setImmediate);
+  // The second dialog has replaced the first one.
+  question.mock.lastCall?.[3]?.onPress?.();
+  question.mockRestore();
+  expect(await removals).toMatchObject([{ isQueued: true }, { isQueued: true }]);
+});
+
 test('an outside firm is informed about a queued bill when the server has stored it', async () => {
   const problems = async () =>
     (await (await server.as('zhanggong'))('/safety/problemAccount/101/list')).json<{ id: number; state: number }[]>();

@@ -14,17 +14,28 @@ import { type OfflineForm, saveCacheForm } from './saveForm';
 
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 
+/** The forms that wait for the user's answer. A dialog replaces the last one, so its answer is valid for all of them. */
+const asking = new Set<(isWanted: boolean) => void>();
+
+const answerAll = (isWanted: boolean) => () => {
+  for (const answer of asking) answer(isWanted);
+  asking.clear();
+};
+
 /** The page that sends the form blocks touches meanwhile, so this ends first. */
 const askToQueue = ({ body }: OfflineForm): Promise<boolean> => {
   Toast.hide();
-  return new Promise((answer) =>
+  const { isPresent } = presentUser();
+  return new Promise((answer) => {
+    // A logout closes the dialog, and the next user may be asked about another form.
+    asking.add((isWanted) => isPresent() && answer(isWanted));
     ActionModal.alertConfirmNormal(
       t('暂无网络，是否存入待同步单据？'),
       body ? t('内容和照片保存在本机，有网络后自动提交') : t('有网络后自动删除'),
-      { text: t('取消'), onPress: () => answer(false) },
-      { text: t('存入'), onPress: () => answer(true) },
-    ),
-  );
+      { text: t('取消'), onPress: answerAll(false) },
+      { text: t('存入'), onPress: answerAll(true) },
+    );
+  });
 };
 
 /**
