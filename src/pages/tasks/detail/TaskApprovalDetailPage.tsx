@@ -14,7 +14,7 @@ import { TaskInfo } from './TaskInfo';
 import { TaskTrack } from './TaskTrack';
 
 interface Loaded extends ApprovalTask {
-  /** The task has waited for the user at some time since the page was opened. */
+  /** The task has waited for the user since the page was opened, or before if its form is restored. */
   hasWaited: boolean;
 }
 
@@ -27,9 +27,10 @@ const PassedTask = ({ detail }: { detail: ApprovalTask }) => (
 
 /** A task or an approval: its subject, its history, and the user's decision. */
 export default function TaskApprovalDetailPage({ navigation, route }: StepPageProps<{ item: ApprovalTask }>) {
-  const { item } = route.params;
+  const { item, isRecover = false } = route.params;
   const projectId = item.deptId ?? storage.loadProject();
-  const hasWaited = useRef(false);
+  // The user could only begin a form that is now restored because the task waited for them.
+  const hasWaited = useRef(isRecover);
   /** The page may have been opened with only the id. */
   const [known, setKnown] = useState(item);
   const load = async (): Promise<Loaded | undefined> => {
