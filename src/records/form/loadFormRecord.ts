@@ -9,6 +9,10 @@ import type { RecordFormParams } from './useRecordForm';
 const interruptedForm = async ({ isRecover, keptForm }: RecordFormParams) =>
   isRecover && keptForm ? loadData(keptForm) : undefined;
 
+/** The record for which an interrupted form was opened, as it was then. */
+export const interruptedRecord = async <Detail>(params: RecordFormParams): Promise<Detail | undefined> =>
+  (await interruptedForm(params))?.about as Detail | undefined;
+
 /**
  * Loads the record of a form. A queued form contains a copy of its record, which is used while the server can't be
  * reached: the device's own data already contain the queued change. So does an interrupted form, because after a
@@ -26,7 +30,7 @@ export const loadFormRecord = async <Detail>(
     const isAhead = !isConnected() || ['待同步', '同步失败'].includes(toQcStateShow(Object(record).inspectionInfo));
     return about && isAhead ? about : record;
   } catch (error) {
-    const copy = isUnanswered(error) && (about ?? ((await interruptedForm(params))?.about as Detail | undefined));
+    const copy = isUnanswered(error) && (about ?? (await interruptedRecord<Detail>(params)));
     if (copy) return copy;
     throw error;
   }

@@ -2,6 +2,8 @@ import '#/platform/testing/browserStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { emit } from '#/platform/events';
+import { saveData } from '#/platform/storage/interruptedForm';
+import type { RecordFormParams } from '#/records/form/useRecordForm';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import {
   type CurrentProcedure,
@@ -34,21 +36,36 @@ const answerFor = (place?: InspectionForm) => {
   });
 };
 
+const open = (params: RecordFormParams = {}) => {
+  const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
+  const route = { key: 'check', name: 'InspectionFormRecordPage', params: { item: { id: 5 }, ...params } };
+  return render(
+    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+      <InspectionFormRecordPage navigation={navigation as never} route={route} />
+    </SafeAreaInsetsContext>,
+  );
+};
+
 test.each<[string, InspectionForm | undefined, string]>([
   ['finishes the last procedure', { id: 5, state: 'done' }, '已关闭'],
   ['deletes the place', undefined, '已删除'],
 ])('if a colleague %s, the user is told so and still sees the entered text', async (_what, after, state) => {
   answerFor({ id: 5, state: 'doing' });
-  const navigation = { addListener: () => () => undefined, dispatch: () => undefined, isFocused: () => true };
-  const route = { key: 'check', name: 'InspectionFormRecordPage', params: { item: { id: 5 } } };
-  await render(
-    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-      <InspectionFormRecordPage navigation={navigation as never} route={route} />
-    </SafeAreaInsetsContext>,
-  );
+  await open();
   await fireEvent.changeText(await screen.findByLabelText('检查记录'), '间距合格');
   answerFor(after);
   await act(async () => emit(RECORDS_CHANGED));
   expect(await screen.findByText(`该单据已更新为“${state}”，无需再提交`)).toBeTruthy();
   expect(screen.getByText('间距合格')).toBeTruthy();
+});
+
+test('an interrupted check is not continued in the next procedure', async () => {
+  answerFor({ id: 5, state: 'doing' });
+  const pageData = { name: 'InspectionFormRecordPage' };
+  const formData = { description: '模板牢固', '(words)': ['description'] };
+  const about: CurrentProcedure = { procedureId: 2, procedureName: '模板安装' };
+  await saveData({ pageData, navigationData: {}, formData, about, submitKey: 'k1' });
+  await open({ isRecover: true, keptForm: 'k1' });
+  expect(await screen.findByText('该单据已更新为“工序 钢筋绑扎”，无需再提交')).toBeTruthy();
+  expect(await screen.findByText('模板牢固')).toBeTruthy();
 });
