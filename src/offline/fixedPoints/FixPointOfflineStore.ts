@@ -59,6 +59,9 @@ const turns = inOrder();
 /** Changes of waiting records run one after the other, so that an earlier one never overwrites a later one. */
 const inTurn = <T>(change: () => Promise<T>): Promise<T> => turns('visits', change);
 
+/** When the server has stored a record of this device, by the key of its photos. */
+const storedAt = new Map<string, number>();
+
 const DONE = 1;
 const WAITING = 0;
 
@@ -227,6 +230,7 @@ export class FixPointOfflineStore {
   /** Called when the server has stored the record. A task that is not submitted yet stays, in the server's version. */
   markStored = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> =>
     this.ifUnchanged(id, revision, async () => {
+      storedAt.set(this.photosKey(id), Date.now());
       const row = this.table.query(String(id));
       if (!row || isSubmitted(props)) return this.remove(id, revision);
       const [item, detail] = [row.item, row.detail || row.item].map((text) =>
@@ -262,14 +266,18 @@ export class FixPointOfflineStore {
       photos: photos.map(({ objectId, path }) => ({ of: objectId, path, randomKey: `${id}-${md5(objectId)}` })),
     });
 
-  /** Replaces all tasks except those with a waiting record. A task without a new detail keeps its old one. */
-  replace = (tasks: readonly { task: FixPointTask; detail?: FixPointDetail }[]): Promise<void> =>
+  /**
+   * Replaces all tasks except those with a waiting record. A task without a new detail keeps its old one. The server was
+   * asked for them at the time `since`, so those that the user has sent later stay as they are.
+   */
+  replace = (tasks: readonly { task: FixPointTask; detail?: FixPointDetail }[], since = Date.now()): Promise<void> =>
     inTurn(async () => {
       const kept = new Set(tasks.map(({ task }) => String(task.id)));
       for (const { key, saveInfo } of await this.table.queryDataAll()) {
         if (!saveInfo && !kept.has(key)) await this.remove(key);
       }
       for (const { task, detail } of tasks) {
+        if ((storedAt.get(this.photosKey(task.id)) ?? 0) >= since) continue;
         const key = String(task.id);
         await this.table.updateData({
           ...(this.table.query(key) ?? { detail: '', updateTime: '', saveInfo: '', submitState: '', errorMsg: '' }),

@@ -49,6 +49,7 @@ async function downloadPhotos(store: FixPointOfflineStore, { id, files = [] }: F
 export async function downloadList(projectId: Id = storage.loadProject()): Promise<void> {
   const { ask } = serverRequests();
   const store = await FixPointOfflineStore.open(projectId);
+  const start = Date.now();
   const tasks = await openTasks(projectId, ask);
   const downloaded: Parameters<typeof store.replace>[0][number][] = [];
   for (const task of tasks) {
@@ -64,5 +65,5 @@ export async function downloadList(projectId: Id = storage.loadProject()): Promi
     }
     downloaded.push({ task, detail });
   }
-  await store.replace(downloaded);
+  await store.replace(downloaded, start);
 }

@@ -239,6 +239,21 @@ test('a user who continues a form during or after its sending has no conflict wi
   expect(await onServer(8002)).toMatchObject({ description: '已复核', committed: 1 });
 });
 
+test('a slow download of the tasks brings back no record from before a visit that was sent meanwhile', async () => {
+  // The details of changed tasks are downloaded.
+  const body = { description: '箱门未关', files: [] };
+  for (const id of [8002, 8003]) await (await server.as('ligong'))(`${tasks}/${id}`, { method: 'PUT', body });
+  await server.delay(task.replace(':id', '8003'), 500, { method: 'GET' });
+  const download = offline.downloadList('2001');
+  while (!(await count('GET', '/8003'))) await new Promise((done) => setTimeout(done, 20));
+  await save(8001, { qualified: true });
+  await save(8002, { description: '箱门已关' });
+  await offline.asyncFixPoint();
+  await download;
+  expect(await idsIn('0')).toEqual([8002, 8003, 8004]);
+  expect(await (await open()).getFixPointInspectionDetail(8002)).toMatchObject({ description: '箱门已关' });
+});
+
 test('the records of another user of the device are not sent', async () => {
   await save(8001, { qualified: true });
   await server.delay('/kelvo/attachment/operationCode', 300);
