@@ -26,7 +26,8 @@ test('a number in a chart opens its bills, for all firms or for one', async ({ a
     new RegExp(`已验收的数据是${count}\\D`),
   );
 
-  await accepted.click();
+  // The second half of a double tap does nothing.
+  await accepted.dblclick();
   await expect(heading(page, '质检问题1')).toBeVisible();
   await expect(card(page)).toHaveCount(count);
   await page.goBack();
@@ -83,7 +84,7 @@ test('charts accept two dates in any order, can fill the screen, and are saved a
   await expect(notice(page, '获取问题状态分布图失败')).toBeVisible();
   await expect(firm).toHaveValue('0');
 
-  await chart(page, '问题状态分布').getByRole('button', { name: '全屏' }).click();
+  await chart(page, '问题状态分布').getByRole('button', { name: '全屏' }).dblclick();
   await expect(charts(page).getByRole('heading')).toHaveText(['问题状态分布']);
   await charts(page).getByRole('button', { name: '关闭', exact: true }).click();
   await chart(page, '问题状态分布').getByRole('button', { name: '分享' }).click();

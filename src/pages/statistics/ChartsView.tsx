@@ -4,7 +4,7 @@ import { useDispatch } from 'react-redux';
 import { StatisticsHelper } from '#/bridge/StatisticsHelper';
 import { getDay } from '#/core/date';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import type { Navigator } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { loadAllStatisticsData, loadSupporters } from './actions';
@@ -29,7 +29,7 @@ const start = StatisticsHelper.getLoaderInjectedJS();
 /** The charts of one tab, with the filters that apply to all of them. */
 export function ChartsView({ type, navigation }: Props) {
   const dispatch = useDispatch<AppDispatch>();
-  const { callFor, supporters, answers } = useCharts(type, navigation);
+  const { callFor, supporters, open, answers } = useCharts(type, navigation);
   const [range, setRange] = useState<[startDate: string, endDate: string, inspectionType?: string]>(() => [
     getDay(-6),
     getDay(),
@@ -46,11 +46,7 @@ export function ChartsView({ type, navigation }: Props) {
 
   const charts = Object.assign({}, ...chartTypesOf(type).map(callFor));
   const fullScreen = ({ landscape, chartType, statisticsType }: FullScreen) =>
-    storage.pushNext(navigation, 'StatisticsFullscreenPage', {
-      landscape,
-      fullscreenChartType: chartType,
-      statisticsType,
-    });
+    open(navigation, 'StatisticsFullscreenPage', { landscape, fullscreenChartType: chartType, statisticsType });
   return (
     <StatisticsFilterBar statisticsType={type} onFilterChange={(...chosen) => setRange(chosen)}>
       {isFailed && !Object.keys(charts).length ? (

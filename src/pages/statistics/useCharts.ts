@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { useDispatch, useSelector } from 'react-redux';
 import { QC_STATE_FILTER } from '#/core/constants';
 import { formatDate } from '#/core/date';
@@ -5,6 +6,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
+import { withLoadingToast } from '#/rights/messages/openPage';
 import { loadModuleRights } from '#/rights/pageRights';
 import { loadSingleStatisticsData } from './actions';
 import type { StatisticsType } from './charts/charts';
@@ -30,6 +32,11 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
   const charts = useSelector((state: AppState) => state.statisticsRoot[slices[type]]);
   const dispatch = useDispatch<AppDispatch>();
 
+  const { isFocused } = useNavigation();
+  /** Opens a page, unless the tap was the second half of a double tap, or the user has left the charts meanwhile. */
+  const open: typeof storage.pushNext = (...page) => {
+    if (isFocused()) storage.pushNext(...page);
+  };
   const find = (chartType: string) => {
     const record = recordIn(charts, chartType);
     if (!record) console.log('图表类型错误', chartType);
@@ -48,10 +55,12 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
     const record = find(chartType);
     if (!record) return;
     // The buttons of the bills depend on these rights, which may not be loaded yet.
-    await loadModuleRights(modules[type]).catch((error) => logError('rights on the bills of a chart', error));
+    await withLoadingToast(() => loadModuleRights(modules[type])).catch((error) =>
+      logError('rights on the bills of a chart', error),
+    );
     const bills = { filter: filterOfEntry(record, data, constructionCompanyId), qcState: QC_STATE_FILTER };
-    if (type === 'quality') storage.pushNext(navigation, 'QualitySinglePage', { item: bills });
-    else storage.pushNext(navigation, 'SafetyMainPage', { lurkingPerilItem: bills });
+    if (type === 'quality') open(navigation, 'QualitySinglePage', { item: bills });
+    else open(navigation, 'SafetyMainPage', { lurkingPerilItem: bills });
     return callOf('setHideTip', "''");
   };
 
@@ -63,5 +72,5 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
   const supporters = charts.supporters && {
     supporters: callOf('setSupporters', JSON.stringify(charts.supporters)),
   };
-  return { callFor, supporters, answers: { filterByCompany, jumpToList, shareChart: share } };
+  return { callFor, supporters, open, answers: { filterByCompany, jumpToList, shareChart: share } };
 }
