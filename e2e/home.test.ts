@@ -129,6 +129,20 @@ test('the home page fits every window without a reload', async ({ as }) => {
   await expect(app(page, 'APP相册拍照')).toBeInViewport({ ratio: 1 });
 });
 
+test('the camera button can be moved with a mouse, which does not open the camera', async ({ as }) => {
+  const page = await as('zhanggong');
+  const camera = app(page, 'APP相册拍照');
+  const top = async () => (await camera.boundingBox())?.y;
+  const before = Number(await top());
+  await camera.hover();
+  await page.mouse.down();
+  await page.mouse.move(350, before - 100, { steps: 12 });
+  await page.mouse.up();
+  await expect.poll(top).toBeLessThan(before - 50);
+  await app(page, '质量检查').click();
+  await expect(heading(page, '质检问题')).toBeVisible();
+});
+
 test('a user who is logged out by the server sees the reason', async ({ page, server }) => {
   await enter(page);
   const rights = '/uaa/auths/moduleAuthTargets/Tellan_Integration_Quality_Manage_For_Mobile';

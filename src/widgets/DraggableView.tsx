@@ -45,12 +45,14 @@ export function DraggableView({ viewStyle, draggableViewStyle, disableDrag = fal
       onPanResponderTerminationRequest: () => false,
       onPanResponderGrant: () => {
         start = latest.current.place;
+        setHeld(start);
       },
       onPanResponderMove: (_event, { dx, dy }) => setHeld(moved(dx, dy)),
       onPanResponderEnd: (_event, { dx, dy }) => {
         void latest.current.setPosition(moved(dx, dy));
         setHeld(undefined);
       },
+      onPanResponderTerminate: () => setHeld(undefined),
     });
   });
   return (
@@ -62,7 +64,7 @@ export function DraggableView({ viewStyle, draggableViewStyle, disableDrag = fal
         onLayout={({ nativeEvent }) => setHome(nativeEvent.layout)}
         {...responder.panHandlers}
       >
-        {children}
+        <View style={held && styles.held}>{children}</View>
       </View>
     </View>
   );
@@ -72,4 +74,6 @@ const styles = StyleSheet.create({
   // Touches outside the view reach the page below.
   room: { position: 'absolute', pointerEvents: 'box-none' },
   view: { position: 'absolute' },
+  // Otherwise, browsers also report a click on the content when the mouse button is released after a drag.
+  held: { pointerEvents: 'none' },
 });
