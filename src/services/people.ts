@@ -1,4 +1,4 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
 import { readList } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
@@ -32,6 +32,10 @@ export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
   coperationRoles?: Person[];
   extData?: { subcontractor?: string };
 }
+
+/** Whether the person works for one of the firms. People who have left a firm stay in its list. */
+export const worksFor = (firms: readonly Firm[], userId?: Id): boolean =>
+  firms.some(({ coperationRoles = [] }) => coperationRoles.some((one) => one.active && sameId(one.userId, userId)));
 
 const getMembers = (filter: QueryValues) => readList<Person>('/admin/depts/memberslist', filter);
 

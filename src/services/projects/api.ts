@@ -129,11 +129,12 @@ export const getCoperationCorpsList = (
   unitTypes?: UnitType[] | null,
   withMember = false,
   tenantId: Id = '0',
+  options: RequestOptions = {},
 ) =>
   readList<CooperationCorp>(
     `${inProject(projectId)}/coperationCorps/list`,
     { coperationTypes: unitTypes, withMember },
-    { kind: 'copyFirst', ...forTenant(tenantId) },
+    { kind: 'copyFirst', ...forTenant(tenantId), ...options },
   );
 
 export const getCurrentUserCoperationCorps = (projectId: Id, tenantId: Id = '0') =>

@@ -1,7 +1,7 @@
 import type { Person } from '#/choosers/people/chooserParams';
-import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Form } from '#/forms/engine';
+import { worksFor } from '#/services/people';
 import { getCoperationCorpsList } from '#/services/projects';
 
 const keys = ['acceptanceUserId', 'supervisorUserId', 'ownerUserIds'] as const;
@@ -20,13 +20,15 @@ export const rememberPeople = (form: Pick<Form, 'find'>): void => {
 
 /** Removes people who have left the project since the last delivery. Otherwise nobody would deal with the new one. */
 export async function removeFormerMembers(form: Form): Promise<void> {
-  for (const key of keys) {
-    if (!peopleIn(form, key).length) continue;
+  // The user may open a message about another project meanwhile.
+  const projectId = storage.loadProject();
+  const check = async (key: PeopleKey) => {
     const { userTypes } = Object(form.find(key)?.props);
-    const firms = await getCoperationCorpsList(storage.loadProject(), userTypes, true);
-    const isHere = ({ userId }: Person) =>
-      firms.some(({ coperationRoles = [] }) => coperationRoles.some((one) => sameId(one.userId, userId)));
+    // Ask the server first, because the device's copy may be older than the last delivery.
+    const firms = await getCoperationCorpsList(projectId, userTypes, true, undefined, { kind: 'kept', projectId });
     const people = peopleIn(form, key);
-    if (!people.every(isHere)) form.setValue(key, people.filter(isHere));
-  }
+    const present = people.filter(({ userId }) => worksFor(firms, userId));
+    if (present.length < people.length) form.setValue(key, present);
+  };
+  await Promise.all(keys.filter((key) => peopleIn(form, key).length).map(check));
 }

@@ -13,6 +13,7 @@ import { logError } from '#/core/log';
 import { loadBuildings, loadFirms, loadSegments } from '#/forms/requests';
 import type { Building } from '#/services/buildings';
 import type { PatrolInfo } from '#/services/patrols';
+import { worksFor } from '#/services/people';
 
 const keyOf = (type: string) => `patrolPlace${type}`;
 
@@ -54,8 +55,7 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
   // Some lists of buildings contain no floors.
   const isFloorGone = floorId && building?.floors && !building.floors.some(({ id }) => sameId(id, floorId));
 
-  const isThere = (userId?: Id) =>
-    firms.some(({ coperationRoles = [] }) => coperationRoles.some((role) => sameId(role.userId, userId)));
+  const isThere = (userId?: Id) => worksFor(firms, userId);
   const { responsibleUserId, reviewers, notificationUsers, ...people } = last.people;
   const onlyBuilding: OnlyBuilding = (segmentId) => {
     const [only, ...others] = buildingsOf(buildings, newest(segments, [segmentId]) ?? { id: segmentId });
