@@ -38,7 +38,8 @@ export const equipmentKind: ElementKind = {
     create: 'PAGE_TYPE_NEW_EQUIPMENT',
     edit: 'PAGE_TYPE_EDIT_EQUIPMENT',
   },
-  mayCreate: () => predicates.isEquipmentCreate(),
+  // Only contractors announce deliveries, as in the list of deliveries.
+  mayCreate: () => storage.isSGDW() && predicates.isEquipmentCreate(),
   loadDots: async ({ fileId }) =>
     requireList(await getQualityFacilityAcceptanceElements(storage.loadProject(), fileId)).map(dotOf),
   actions: (dot) => [{ text: t('查看详情'), onPress: () => showDetails(dot) }],
