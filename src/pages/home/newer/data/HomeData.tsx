@@ -123,8 +123,9 @@ const useDashboardOrg = ({ organisations }: Organisations): OrgStore => {
     LocalDataCache.setData(DASHBOARD, { id, type, name });
     setChosen({ id, type, name });
   };
-  const isKnown = !organisations || organisations.some(({ id }) => sameId(id, chosen?.id));
-  return { orgData: (isKnown && chosen) || organisations?.[0], setCurrentOrg };
+  // The list has the present name.
+  const listed = organisations?.find(({ id }) => sameId(id, chosen?.id)) ?? organisations?.[0];
+  return { orgData: organisations ? listed : chosen, setCurrentOrg };
 };
 
 /** Provides the data above the tabs, so that a choice in one tab applies to all. */
