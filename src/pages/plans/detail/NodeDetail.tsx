@@ -44,7 +44,6 @@ function BasicInfo({
   unitTitle,
   hasActualDays,
 }: { node: PlanNode } & Pick<Props, 'unitTitle' | 'hasActualDays'>) {
-  const { nodeLevel } = TenantCustomConfig.planCustomConfig().detail;
   return (
     <>
       <InfoHeading text={t('基本信息')} />
@@ -55,7 +54,7 @@ function BasicInfo({
           { leftTitle: t('计划完成:'), content: getShowTime(node.plannedEndDate) },
           { leftTitle: t('实际开始:'), content: hasActualDays && getShowTime(node.actualStartDate) },
           { leftTitle: t('实际完成:'), content: hasActualDays && getShowTime(node.actualEndDate) },
-          { leftTitle: `${t(nodeLevel.title ?? '')}:`, content: node.nodeLevel },
+          { leftTitle: `${TenantCustomConfig.titleOf('planConfig', 'detail', 'nodeLevel')}:`, content: node.nodeLevel },
           { leftTitle: t('前置任务:'), content: node.predecessorTask },
           { leftTitle: `${t(unitTitle)}:`, content: node.responsibleDeptName },
           { leftTitle: t('反馈人:'), content: node.feedbackUserName },

@@ -5,8 +5,6 @@ import { NodeDetail, type NodePageProps } from './NodeDetail';
 
 /** A node of a plan, with its reports grouped by subject. */
 export default function PlanNodeDetailPage(props: NodePageProps) {
-  const { responsibleDeptName } = TenantCustomConfig.planCustomConfig().detail;
-  return (
-    <NodeDetail {...props} actionsOf={pageActions} Reports={FlowSections} unitTitle={responsibleDeptName.title ?? ''} />
-  );
+  const unitTitle = TenantCustomConfig.titleOf('planConfig', 'detail', 'responsibleDeptName');
+  return <NodeDetail {...props} actionsOf={pageActions} Reports={FlowSections} unitTitle={unitTitle} />;
 }
