@@ -66,7 +66,12 @@ class ProjectQueues {
           // Starting a form means that the user wants it sent. If the server does not answer now, it is sent again
           // later.
           form.sendsItself = true;
+          const { formId } = form;
           prepareToSend(form, this.formDataTask.taskItems);
+          // The form that created the record may be deleted from now on, so store the server's id, unless the device is
+          // full.
+          if (form.formId !== formId)
+            await this.formDataTask.saveTask(form).catch((error) => logError('a form about a new record', error));
           await sendForm(form, {
             files: this.fileDataTask,
             save: (one) => this.formDataTask.saveTask(one),

@@ -193,6 +193,22 @@ test('forms about a new record are deleted with it, and find it as long as it wa
   expect(queue.taskItems).toEqual([]);
 });
 
+test("a form keeps the server's id of its record while it is being sent, since the log may be cleared then", async () => {
+  const url = '/quality/2001/qualityInspection/commit';
+  const { data } = await client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: {}, proof: 'id' });
+  const step = { url: rectify, method: 'POST', dataType: 'quality', isOneOfMany: true };
+  await client.saveCacheForm({ ...step, formId: `_${data.id}`, body: { inspectionId: `_${data.id}` } });
+  await server.fail(url, { status: 200, body: { id: 9101 } });
+  await server.delay(rectify, 200);
+  const sending = send();
+  while (!(await server.requests()).some(({ path }) => path === rectify)) await new Promise(setImmediate);
+  await (await forms()).clearTask(client.TaskItemStates.synchronized);
+  // The client ends before the reply.
+  const stored = (await restart().TaskManager.formDataTaskQueue()).taskItems;
+  expect(stored).toMatchObject([{ formId: 9101, body: { inspectionId: 9101 }, taskItemState: { name: '待同步' } }]);
+  await sending;
+});
+
 test('before a form is discarded, the user is told that the server may have it, if a try got no reply', async () => {
   const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
   const isUnheard = async () => unansweredNote((await forms()).taskItems) !== '';
