@@ -175,7 +175,7 @@ test('several bills of one element are listed, and the list follows their change
   const page = await as('ligong');
   await openBills(page);
   await openModel(page);
-  await dot(page, 20004).click();
+  await dot(page, 20004).dblclick();
   await expect(heading(page, '单据列表')).toBeVisible();
   await expect(card(page)).toHaveCount(2);
   await checkAccess(page);
@@ -192,6 +192,9 @@ test('several bills of one element are listed, and the list follows their change
   await press(page, '提交');
   await expect(heading(page, '单据列表')).toBeVisible();
   await expect(row(page, '整改')).toBeHidden();
+  // The double tap on the mark has opened the list only once.
+  await button(page, '返回').click();
+  await expect(heading(page, '1号楼.rvt')).toBeVisible();
 });
 
 test('hazards are marked on drawings', async ({ as }) => {

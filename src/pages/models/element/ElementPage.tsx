@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
@@ -84,7 +85,10 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const context = { navigation, params, pageType, purpose, kind, versionId, baseUrl };
   const chosen = useChosenPlace({ context, field, shown, name, layer });
 
+  const { isFocused } = useNavigation();
   const tap = (dot: Dot) => {
+    // The second half of a double tap must not open the same records again.
+    if (!isFocused()) return;
     const details = t('查看详情');
     const { onDotClick, onChoose } = handedOn;
     if (onDotClick) return showActions([{ title: details, run: () => onDotClick(dot, dots.all()) }]);
