@@ -9,8 +9,8 @@ const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
 
 /**
  * Path of each page, and the folder with its `page.html`, `page.css` and `main.ts`. To add a page, create its folder in
- * `viewers/` and add a line here. It sends messages to the client with `tell` of `viewers/client.ts`, and translates
- * its texts with `t` of `viewers/language/texts.ts`.
+ * `viewers/` and add a line here. It sends messages to the client with `callClient` of `viewers/client.ts`, and
+ * translates its texts with `t` of `viewers/language/texts.ts`.
  */
 const pages = {
   'h5Login.html': 'viewers/login',
