@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { deleteAction, perform, type RecordAction, sendFromCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/materials/entryRecords';
+import { presentPlace } from '#/services/tenant/place';
 import { requireData } from '#/transport/request';
 import { type EntryRecord, isCommitted, recordsChanged, toBody } from './record';
 
@@ -17,10 +18,11 @@ export async function removeRecord(id: Id, onDone?: () => void): Promise<void> {
 /** Submits a record as it is stored on the server. */
 async function submit(record: EntryRecord) {
   const { id } = record;
-  const projectId = storage.loadProject();
+  const place = presentPlace();
   const work = async () => {
-    const stored = await equipmentDetail(projectId, id);
-    requireData(await equipmentEditSubmit(projectId, id, toBody(stored)));
+    const stored = await equipmentDetail(place.projectId, id);
+    place.check();
+    requireData(await equipmentEditSubmit(place.projectId, id, toBody(stored)));
   };
   const send = async () => {
     const isDone = await perform(work, { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') });

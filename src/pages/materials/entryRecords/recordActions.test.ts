@@ -1,0 +1,23 @@
+import { clientAndServer } from '#/transport/testing/localServer';
+
+const { server, client } = clientAndServer(() => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/rights/predicates') as typeof import('#/rights/predicates')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
+  ...(require('./recordActions') as typeof import('./recordActions')),
+}));
+
+test('a record is not submitted with the data of another project that is opened meanwhile', async () => {
+  const { storage, predicates, Toast } = client;
+  storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  storage.saveLastTenant('101');
+  storage.saveProject('2001', '滨江花园一期');
+  jest.spyOn(predicates, 'isEquipmentCreate').mockReturnValue(true);
+  const told = new Promise((done) => {
+    for (const kind of ['info', 'success'] as const) jest.spyOn(Toast, kind).mockImplementation(done);
+  });
+  client.cardActions({ id: 8501 }).at(-1)?.onPress?.();
+  storage.saveProject('2002', '滨江花园二期');
+  expect(await told).toBe('项目已切换，请回到原项目后重新提交');
+  expect((await server.requests()).filter(({ method }) => method === 'PUT')).toEqual([]);
+});
