@@ -1,24 +1,47 @@
 import '#/platform/testing/browserStorage';
 import { render } from '@testing-library/react-native';
+import { makeForm } from '#/forms/engine';
+import { mergeIntoLatest } from '#/records/form/mergeIntoLatest';
 import type { RecordFormOptions } from '#/records/form/useRecordForm';
 import * as requests from '#/services/materials/entryRecords';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import EquipmentDetailPage from './EquipmentDetailPage';
 
-const mockOpened: { send?: RecordFormOptions['send'] } = {};
+const mockOpened: Partial<RecordFormOptions> = {};
 jest.mock('#/records', () => ({
   ...jest.requireActual('#/records'),
-  useRecordForm: ({ send }: RecordFormOptions) =>
-    Object.assign(mockOpened, { send }) && { form: { subscribe: jest.fn() } },
+  useRecordForm: (options: RecordFormOptions) =>
+    Object.assign(mockOpened, options) && { form: { subscribe: jest.fn() } },
 }));
 jest.mock('#/widgets/lists/useRecord', () => ({ useRecord: () => ({ record: { id: 7, code: 'JC-7' } }) }));
 jest.mock('#/widgets/Page', () => ({ Page: ({ children }: { children: unknown }) => children }));
 
-test('a record counts as saved if the server answers the change with nothing', async () => {
+const photo = { objectId: 'ob-1', name: 'a.jpg', extension: 'jpg', digest: 'd', uploadTime: 1 };
+
+test('a record counts as saved if the server answers with nothing, and can be changed further', async () => {
   render(<EquipmentDetailPage navigation={{} as never} route={{ key: '', name: '', params: {} }} />);
   jest.spyOn(requests, 'equipmentEditSave').mockResolvedValue({ data: undefined } as never);
+  // The server stores quantities as numbers, and adds the address of a photo.
+  const stored = { id: 7, quantity: 3 as never, files: [{ ...photo, url: '/a.jpg' }] };
+  jest.spyOn(requests, 'equipmentDetail').mockResolvedValue(stored);
   const shown: Record<string, unknown> = {};
   const setValue = (key: string, value: unknown) => Object.assign(shown, { [key]: value });
-  const saved = await mockOpened.send?.({ id: 7, code: 'JC-7', files: [] }, { setValue } as never);
+  const sent = { id: 7, code: 'JC-7', quantity: '3', files: [photo] };
+  const saved = await mockOpened.send?.(sent, { setValue } as never);
   (saved as () => void)();
   expect(shown).toEqual({ id: 7, code: 'JC-7' });
+
+  await new Promise(setImmediate);
+  const { makeFields, latest } = mockOpened as Required<RecordFormOptions>;
+  const form = makeForm(makeFields);
+  for (const [key, value] of Object.entries({ quantity: '4', files: [photo, { ...photo, objectId: 'ob-2' }] })) {
+    const field = form.find(key);
+    if (field) form.change(field, value);
+  }
+  const question = jest
+    .spyOn(ActionModal, 'alertConfirmNormal')
+    .mockImplementation((_title, _text, cancel) => cancel?.onPress?.());
+  const fieldsNow = await latest();
+  expect(fieldsNow && (await mergeIntoLatest(form, makeFields, fieldsNow))).toMatchObject({ quantity: '4' });
+  expect(question).not.toHaveBeenCalled();
 });

@@ -1,6 +1,7 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { type Form, FormFields, FormScrollView, markUserSet, type Values } from '#/forms/engine';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -40,6 +41,16 @@ const headings: Partial<Record<Step, string>> = {
   other: '请根据需要选择完成下列内容输入',
   image: '您可记录现场图片',
 };
+
+/** Uploads the photos. These records contain fewer of their properties than others. */
+const filesToSend = async (photos: readonly MediaFile[]) =>
+  (await sendFiles(photos)).map(({ name, objectId, extension, digest, uploadTime }) => ({
+    name,
+    objectId,
+    extension,
+    digest,
+    uploadTime,
+  }));
 
 /** Updates the record with this id, or creates a new one. The reply to an update may be empty. */
 const store = async (
@@ -112,17 +123,28 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
     send: async ({ editType: _step, isSection: _section, ...values }, { submitKey, setValue }) => {
       const isSubmitted = submits.current;
       Toast.loading(t('加载中...'), 0);
-      const files = await sendFiles(values.files as MediaFile[]);
-      const sent = { ...latest.current, ...values, files };
+      const sent = { ...latest.current, ...values, files: await filesToSend(values.files as MediaFile[]) };
       const body = toBody(sent);
-      const { id, code } = await store(values.id as Id, body, isSubmitted, submitKey);
+      const { id = values.id as Id, code = values.code as string } = await store(
+        values.id as Id,
+        body,
+        isSubmitted,
+        submitKey,
+      );
       Toast.success(isSubmitted ? t('提交成功') : t('保存成功'), 1);
       recordsChanged();
       if (isSubmitted) return true;
       return () => {
-        setValue('id', id ?? values.id);
-        setValue('code', code ?? values.code);
-        opened.current = { ...sent, id: id ?? (values.id as Id), code: code ?? (values.code as string) };
+        setValue('id', id);
+        setValue('code', code);
+        opened.current = { ...sent, id, code };
+        // The server may store files and numbers in a different format, which must not count as a colleague's change.
+        requests.equipmentDetail(storage.loadProject(), id).then(
+          (saved) => {
+            opened.current = saved;
+          },
+          (error) => logError('the saved record', error),
+        );
       };
     },
   });
