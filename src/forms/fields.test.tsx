@@ -9,7 +9,7 @@ import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/Choice
 import { choiceLine } from './choices/choiceLine';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields, markUserSet } from './engine';
-import { dayLine } from './plainFields';
+import { dayLine, textLine } from './plainFields';
 import { RelevantBlueprintRow, RelevantModelRow } from './rows/linkRows';
 import { viewField } from './viewField';
 
@@ -187,6 +187,11 @@ test('a date can be cleared only if the field allows it', () => {
   press('开盘日期');
   press('清除');
   expect(form.loadData().values).toEqual({ recordDate: value, openingTime: null });
+});
+
+test('a number from a stored record is passed to the text field as text', () => {
+  draw([textLine('quantity', { title: '数量', value: 3 as never })]);
+  expect(screen.getByDisplayValue('3')).toBeTruthy();
 });
 
 test('chosen phrases are appended to the typed text, shown and submitted', () => {

@@ -54,7 +54,8 @@ export const textLine = (dataKey: string, { title, value, required = false, chec
         placeholder={required ? t('必填项') : t('请输入')}
         {...row}
         title={title}
-        content={(field.value as string | null | undefined) ?? ''}
+        // Stored records may contain numbers, which text fields on phones don't show.
+        content={String(field.value ?? '')}
         bottomSeparator="indent"
         onChangeText={(text) => change(text)}
       />

@@ -83,7 +83,9 @@ const lines = (titles: Record<string, string>, record: EntryRecord, required = f
       value: record[key] as string | undefined,
       ...(key === 'quantity' && {
         keyboardType: 'decimal-pad',
-        check: (text: string) => (isQuantity(text) ? undefined : t('请填写合法的进场数量')),
+        // An invalid stored value must not prevent other changes.
+        check: (text: string) =>
+          isQuantity(text) || text === String(record.quantity) ? undefined : t('请填写合法的进场数量'),
       }),
     }),
   );
