@@ -102,7 +102,9 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
   const trace = { ...opened, ...record };
   const { tabs, retry } = useTabs(trace, isMonth);
   const view: ProblemView = { projectId, kind, isCommitted: isTraceCommitted(trace.state) };
-  const mayAdd = kind.mayCreate() && acceptsProblems(trace);
+  // Until the rest is loaded, an inspection with categories looks as if it had none, and would be submitted as a whole.
+  const isComplete = trace.manualCreateDate !== undefined;
+  const mayAdd = isComplete && kind.mayCreate() && acceptsProblems(trace);
   const { enableInspectionQuestionCommit } = TenantCustomConfig.monthlyQuarterlyConfig(isMonth).form;
   return (
     <Page navigation={navigation} title={trace.name ?? t(kind.title)} column="full">
