@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
 import type { SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { kindOf } from './kinds';
-import { dueStep } from './problemSteps';
+import { dueStep, isNotSubmitted } from './problemSteps';
 
 /** Users, each with a member id, the role of their firm, and their rights. */
 const people = {
@@ -69,4 +69,13 @@ test.each<Case>([
     return !!dueStep({ ...problem, ...changes }, { projectId: 2001, kind: kindOf(isMonth), isCommitted });
   };
   expect(everybody.filter(isOffered)).toEqual(who);
+});
+
+test.each([
+  ['UNCOMMITTED', true],
+  ['COMMITTED', false],
+  ['ARCHIVED', false],
+])('a problem whose category is %s is shown as not submitted: %s', (questionCategoryState, isShown) => {
+  const view = { projectId: 2001, kind: kindOf(true), isCommitted: false };
+  expect(isNotSubmitted({ ...problem, questionCategoryState }, view)).toBe(isShown);
 });

@@ -77,8 +77,12 @@ const mayWork = (
 ) => (questionCategory ? questionCategoryState === 'COMMITTED' : isCommitted);
 
 /** The problem was found, but its inspection has not been submitted, so nobody has to act yet. */
-export const isNotSubmitted = (problem: SeasonInspectionQuestion, view: ProblemView): boolean =>
-  problem.state === SEASON_INSPECTION_QUESTION_TYPE_RECTION && !mayWork(problem, view);
+export const isNotSubmitted = (
+  { state, questionCategory, questionCategoryState }: SeasonInspectionQuestion,
+  { isCommitted }: ProblemView,
+): boolean =>
+  state === SEASON_INSPECTION_QUESTION_TYPE_RECTION &&
+  !(questionCategory ? isTraceCommitted(questionCategoryState) : isCommitted);
 
 const mayExamine = ({ questionCategoryState }: SeasonInspectionQuestion, { kind, isCommitted }: ProblemView) =>
   kind.mayExamine() && (isCommitted || isTraceCommitted(questionCategoryState));
