@@ -6,6 +6,7 @@ import * as buildings from '#/services/buildings';
 import { type DictEntry, dictQuery, dictQueryFlatJson } from '#/services/dictionaries';
 import { getModelElementProperty } from '#/services/models';
 import { queryUserDepts } from '#/services/organisation';
+import { presentMembersOf } from '#/services/people';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
 import { getPhotoExampleSetting } from '#/services/quality';
@@ -91,9 +92,9 @@ export const loadFirms = (): Promise<(CooperationCorp & { deptId?: Id })[]> =>
 export const loadOwnStaff = async (): Promise<FirmMember[]> => {
   const [unit] = await getCoperationCorpsList(project(), ['NBDW'], true);
   if (!unit) return [];
-  const { coperationName, coperationRoles = [] } = unit;
+  const { coperationName } = unit;
   const { deptId } = unit as { deptId?: Id };
-  return coperationRoles.map((role) => ({ coperationName, ...role, coperationCorpId: deptId }));
+  return presentMembersOf(unit).map((role) => ({ coperationName, ...role, coperationCorpId: deptId }));
 };
 
 /** The units for which the user works: departments, and firms for which the user takes part in the project. */

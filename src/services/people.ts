@@ -33,9 +33,13 @@ export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
   extData?: { subcontractor?: string };
 }
 
-/** Whether the person works for one of the firms. People who have left a firm stay in its list. */
+/** The people of a firm, without those who have left it. The server keeps those in its lists. */
+export const presentMembersOf = ({ coperationRoles = [] }: Pick<Firm, 'coperationRoles'>): Person[] =>
+  coperationRoles.filter(({ active }) => active !== false);
+
+/** Whether the person still works for one of the firms. */
 export const worksFor = (firms: readonly Firm[], userId?: Id): boolean =>
-  firms.some(({ coperationRoles = [] }) => coperationRoles.some((one) => one.active && sameId(one.userId, userId)));
+  firms.some((firm) => presentMembersOf(firm).some((one) => sameId(one.userId, userId)));
 
 const getMembers = (filter: QueryValues) => readList<Person>('/admin/depts/memberslist', filter);
 

@@ -1,34 +1,31 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
-import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import { ChoiceRow } from '#/forms/choices/ChoiceRow';
 import { useChoices } from '#/forms/choices/useChoices';
 import type { Field } from '#/forms/engine';
 import { isMe } from '#/rights/persons';
+import { type Person, presentMembersOf } from '#/services/people';
 import { getCoperationCorpsList } from '#/services/projects';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 
-type Colleague = NonNullable<CooperationCorp['coperationRoles']>[number];
-
 /** The members of the user's own firm. The user is the first. */
-async function loadColleagues(): Promise<Colleague[]> {
+async function loadColleagues(): Promise<Person[]> {
   const firms = await getCoperationCorpsList(storage.loadProject(), ['JLDW'], true);
-  const own = firms.find(({ coperationRoles = [] }) => coperationRoles.some(({ userId }) => isMe(userId)));
-  const people = own?.coperationRoles ?? [];
+  const people = firms.map(presentMembersOf).find((members) => members.some(({ userId }) => isMe(userId))) ?? [];
   return [...people.filter(({ userId }) => isMe(userId)), ...people.filter(({ userId }) => !isMe(userId))];
 }
 
 interface SampleProps {
   /** Has no name until the colleagues are loaded. */
-  sender?: Partial<Colleague>;
-  onChange: (sender: Partial<Colleague> | undefined) => void;
+  sender?: Person;
+  onChange: (sender: Person | undefined) => void;
 }
 
 function SampleRows({ sender, onChange }: SampleProps) {
-  const colleagues = useChoices<Partial<Colleague>>([], loadColleagues);
+  const colleagues = useChoices<Person>([], loadColleagues);
   const last = useRef(sender);
-  const choose = (person: Partial<Colleague> | undefined) => {
+  const choose = (person: Person | undefined) => {
     last.current = person;
     onChange(person);
   };
@@ -59,10 +56,10 @@ function SampleRows({ sender, onChange }: SampleProps) {
 export const sampleField = (): Field => ({
   dataKey: 'sender',
   render: (field, change) => (
-    <SampleRows sender={field.value as Colleague | undefined} onChange={(sender) => change(sender, true)} />
+    <SampleRows sender={field.value as Person | undefined} onChange={(sender) => change(sender, true)} />
   ),
   convert: (value) => {
-    const { userId, name } = value as Colleague;
+    const { userId, name } = value as Person;
     return { needTest: true, sendUserId: userId, sendUserName: name };
   },
   valid: (converted) => (converted && !converted.sendUserId ? t('请选择{{title}}', { title: t('送检人') }) : undefined),
