@@ -192,8 +192,15 @@ function makeFields(element?: ModelElement): Field[] {
   ];
 }
 
-/** The server requires these values even if the user has left them empty. */
+/** The server requires these values even if the user has left them empty, or if the tenant hides their fields. */
 const requiredByServer = {
+  quantity: '',
+  supervisorUserId: '',
+  supervisorUserName: '',
+  supervisorCompanyId: '',
+  supervisorCompanyName: '',
+  ownerUserIds: [],
+  ownerUserNames: [],
   brand: '',
   manufacturer: '',
   supplier: '',
