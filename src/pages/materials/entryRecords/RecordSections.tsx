@@ -33,7 +33,7 @@ export function RecordSections({ record, onEdit }: Props) {
           { leftTitle: t('进场日期：'), content: formatUnixtimestampSimple(record.approachDate) },
           { leftTitle: t('材设编码'), content: record.facilityCode },
           { leftTitle: t('材设名称'), content: record.facilityName },
-          { leftTitle: t('验收合格'), content: record.qualified === false ? t('否') : t('是') },
+          { leftTitle: t('验收合格'), content: record.qualified ? t('是') : t('否') },
         ]}
       />
       {heading('other', t('其他信息'))}

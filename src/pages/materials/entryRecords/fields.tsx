@@ -123,7 +123,7 @@ export function makeFields(record: EntryRecord): Field[] {
         // The user may leave this step before the photos are uploaded.
         sendsFiles: true,
       },
-      switchLine('qualified', { title: t('验收合格:'), value: record.qualified !== false }),
+      switchLine('qualified', { title: t('验收合格:'), value: !!(record.qualified ?? true) }),
     ]),
   ];
 }
