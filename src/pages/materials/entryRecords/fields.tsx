@@ -33,16 +33,17 @@ interface Company {
   name: string;
 }
 
-const company = ({ acceptanceCompanyId: id, acceptanceCompanyName: name }: EntryRecord): Field => ({
+const company = ({ acceptanceCompanyId: id, acceptanceCompanyName: name, id: recordId }: EntryRecord): Field => ({
   dataKey: 'company',
-  value: id ? { id, name } : undefined,
+  value: id || name ? { id, name } : undefined,
   render: (field, change) => (
     <ChoiceRow
       title={t('验收单位：')}
       value={field.value as Company}
       load={async () => (await equipmentAcceptanceCompanies(storage.loadProject())) as Company[]}
       auto="first"
-      selectCallback={(chosen, _force, isAutomatic) => change(chosen, true, isAutomatic)}
+      // For a stored record, only changes by the user are sent, and this one must be sent too.
+      selectCallback={(chosen, _force, isAutomatic) => change(chosen, true, isAutomatic && !recordId)}
     />
   ),
   convert: (chosen) => {
