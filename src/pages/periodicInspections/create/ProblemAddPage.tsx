@@ -53,8 +53,9 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
       const projectId = storage.loadProject();
       const user = presentUser();
       try {
-        // Without a person who confirms it, the problem could never be closed.
-        const usual = values.confirmUserId ? undefined : await loadOwnMember().catch(ownName);
+        // Without a person who confirms it, the problem could never be closed. The organisation does not list everyone.
+        const loadUsual = () => loadOwnMember().then((own) => own ?? ownName(), ownName);
+        const usual = values.confirmUserId ? undefined : await loadUsual();
         const [files, videos] = await Promise.all(
           [values.files, values.videos].map((list) => attachFiles(list as MediaFile[])),
         );
