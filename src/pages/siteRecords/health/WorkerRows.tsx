@@ -41,7 +41,8 @@ function WorkerRows({ worker, onChange }: Props) {
       // The user may have typed another name, or the form may be about another worker.
       if (!isOpen() || latest.current.userName !== userName || latest.current.userId) return;
       if (!found.length) return onChange({ userName });
-      const named = found.find((one) => one.idCardNum === latest.current.idCardNum);
+      const { idCardNum: typed } = latest.current;
+      const named = typed && found.find((one) => one.idCardNum === typed);
       if (named) return onChange(named);
       // The sheet takes the focus from the next field, which then starts a search, too.
       if (isOverlayOpen(sheet.current)) return;
