@@ -232,11 +232,14 @@ export class Form {
     this.notify();
   };
 
+  /** Call this when the user wants to submit the form. */
+  retryUploads = (): void => retryFailedUploads(withChildren(this.fields));
+
   /** Submits the form's values together with those that the pressed button `sets`. */
   submit = async (submitField?: Field, sets?: Values): Promise<void> => {
     Keyboard.dismiss();
     if (this.sending) return;
-    retryFailedUploads(withChildren(this.fields));
+    this.retryUploads();
     if (this.showProblems()) return;
     this.sending = true;
     try {

@@ -12,6 +12,7 @@ export const submitAction = (
 ): RecordAction => {
   const onPress = () => void form.submit(undefined, sets);
   const ask = () => {
+    form.retryUploads();
     if (!form.showProblems() && !showOtherProblems?.()) runAction({ ...look, question, onPress });
   };
   return { ...look, onPress: question ? ask : onPress };
