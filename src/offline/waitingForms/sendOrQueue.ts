@@ -58,11 +58,15 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
   const waits = known !== null && !isSent(known);
   if (waits) {
-    await queue();
+    const queued = await queue();
     // Another user may have logged in while the device stored the form. The queue then sends it later.
     checkOwner();
     // The queue may have started the form while its page was opening. The older content could reach the server last.
-    if (formDataTask.isRunningTask(known)) throw new UserError(t('单据正在同步，请稍候'));
+    if (formDataTask.isRunningTask(known)) {
+      // A draft follows by itself, so the user can go on with the next part of it.
+      if (form.isDraft) return queued;
+      throw new UserError(t('单据正在同步，请稍候'));
+    }
   }
   /** By now, the waiting form may be another item, or sent by the queue. */
   const end = async (error?: unknown, answer?: unknown) => {

@@ -1,3 +1,4 @@
+import type { MeasurementBill } from '#/services/measurement';
 import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
@@ -129,4 +130,29 @@ test('a bill can be deleted while its readings are being sent', async () => {
   while (formDataTask.findTask('sending')?.taskItemState !== TaskItemStates.running) await new Promise(setImmediate);
   await new Promise<void>((done) => removalOfDraft(inspectionInfo, done).onPress());
   while (formDataTask.isRunning) await new Promise(setImmediate);
+});
+
+test('the next reading of a bill can be saved while earlier ones are being sent', async () => {
+  const { saveChange, setOfflineModal, projectQueues, TaskItemStates } = client;
+  const { formDataTask } = projectQueues();
+  await formDataTask.clearTask();
+  const ask = await server.as('zhangjian');
+  const page = await ask('/measurement/2001/measurementInventory/all?qcState=staged');
+  const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
+  const detail = async () =>
+    (await ask(`/measurement/2001/measurementInventory/${id}/detail`)).json<MeasurementBill>().inspectionInfo.items;
+  const [first] = (await detail()) ?? [];
+  const save = (isOk: boolean) => saveChange(id, { records: [{ itemId: first?.itemId ?? 0, isOk }] });
+  await save(false);
+  setOfflineModal(true);
+  await save(false);
+  setOfflineModal(false);
+  await server.delay('/measurement/2001/measurementInspection/:id', 300, { method: 'PUT' });
+  await formDataTask.startAllTask(TaskItemStates.formPending);
+  expect(await save(true)).toMatchObject({ isQueued: true });
+  while (formDataTask.isRunning) await new Promise(setImmediate);
+  await new Promise((done) => {
+    formDataTask.startAllTask(TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  expect(await detail()).toContainEqual(expect.objectContaining({ itemId: first?.itemId, isOk: true }));
 });

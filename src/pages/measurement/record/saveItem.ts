@@ -5,6 +5,7 @@ import { randomKey } from '#/offline/projectQueues';
 import type { Written } from '#/services/bills/slots';
 import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
 import { mergeChanges, withRecords } from '#/services/measurement/changes';
+import { reachesServer } from '#/transport/network/connection';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
 import { withReopening } from '../bill/sendMeasured';
@@ -12,9 +13,9 @@ import { saveChange } from '../bill/useMeasurement';
 import { keepReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
 
-/** The message after an item was saved. There is none if the server has it, since the next page shows it. */
+/** The message after an item was saved. There is none if the server has it or gets it now, since the next page shows it. */
 const queuedMessage = ({ isQueued }: Written): string | undefined =>
-  isQueued ? t('暂无网络，已保存在本机') : undefined;
+  isQueued && !reachesServer() ? t('暂无网络，已保存在本机') : undefined;
 
 /** Saves an item of a bill. If the bill's result changes, the rectification that was entered for it is reset. */
 export async function saveItem(billId: Id, items: MeasurementItemRecord[], record: MeasurementItemRecord) {
