@@ -666,3 +666,9 @@ test('a new measurement has all readings that were sent since, even if the serve
   expect(await read(`/measurement/2001/measurementInventory/${id}/detail`)).toMatchObject({ inspectionInfo: bill });
   expect(await rows('/measurement/2001/measurementInventory/all?page=0&size=10')).toMatchObject([bill]);
 });
+
+test('a measurement that the user has begun can be continued without a network once its list has shown it', async () => {
+  await inspector();
+  const id = (await rows('/measurement/2001/measurementInventory/all?page=0&size=10&qcState=staged'))[0]?.id;
+  await isKnown(`/measurement/2001/measurementInventory/${id}/detail`);
+});

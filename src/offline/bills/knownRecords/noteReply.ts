@@ -151,9 +151,12 @@ const noteBills = (dataType: string, address: string, page: Page): Promise<void>
   const noted = noteRows(dataType, bills, async () => missing);
   const waiting = selectBills(bills, new Query('sources=REVIEWER'));
   // Measurements are always requested: their readings are only on their own page, and the server does not note who has
-  // opened it.
-  const isWanted = (bill: BillInfo) => dataType === dataTypes.measurement || (!isUntouched(bill) && wasOpened(bill));
-  prefetchDetails(dataType, waiting.filter(isWanted));
+  // opened it. The user continues his drafts there, too.
+  const wanted =
+    dataType === dataTypes.measurement
+      ? [...waiting, ...selectBills(bills, new Query('sources=MINE&qcState=staged'))]
+      : waiting.filter((bill) => !isUntouched(bill) && wasOpened(bill));
+  prefetchDetails(dataType, wanted);
   return noted;
 };
 
