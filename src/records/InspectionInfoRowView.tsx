@@ -53,7 +53,7 @@ const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean
     <AppText
       style={[styles.value, strong && styles.strong, link && [styles.link, { color: AppTheme.labelTextActionColor }]]}
     >
-      {children || '—'}
+      {children === 0 ? 0 : children || '—'}
     </AppText>
   );
 

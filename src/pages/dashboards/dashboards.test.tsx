@@ -1,17 +1,24 @@
 import '#/platform/testing/browserStorage';
 import { act, render, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
+import { getBuildCurrentNode, getBuildStandards, getMilestones } from '#/services/dashboards/buildingPlans';
 import { getInternalNodes } from '#/services/dashboards/internalPlans';
 import { getDeptNodesList, getDeptSegmentPicture, getDeptSegmentsList } from '#/services/dashboards/weeklyReports';
 import { ConstructionProgressSectionView } from './analysis/progressSections';
 import InternalNodePage from './internal/InternalNodePage';
 import { ownDepartmentsIfKnown } from './membership';
+import BuildInfoPage from './projects/BuildInfoPage';
 
+jest.mock('#/services/dashboards/buildingPlans');
 jest.mock('#/services/dashboards/internalPlans');
 jest.mock('#/services/dashboards/weeklyReports');
 jest.mock('./membership');
+
+const show = (page: ReactElement) =>
+  render(<SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>{page}</SafeAreaInsetsContext>);
 
 const day = (text: string) => new Date(`${text}T00:00:00`).getTime();
 
@@ -48,12 +55,19 @@ test('a user with the right to change all nodes can set the finish date in any s
     ],
   });
   const data = { segmentData: { id: 1, projectId: 2301 }, projectData: { id: 2301 } };
-  await render(
-    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-      <InternalNodePage navigation={storage as never} route={{ params: { data } } as never} />
-    </SafeAreaInsetsContext>,
-  );
+  await show(<InternalNodePage navigation={storage as never} route={{ params: { data } } as never} />);
   for (const name of [/修改完成时间.*总包招标/, /修改完成时间.*开盘准备/]) {
     expect(await screen.findByRole('button', { name })).toBeTruthy();
   }
+});
+
+test('a building also shows the milestones that have no date yet', async () => {
+  jest.mocked(getBuildStandards).mockResolvedValue({ undergroundNumber: 0 });
+  jest.mocked(getBuildCurrentNode).mockResolvedValue({});
+  jest.mocked(getMilestones).mockResolvedValue({ zhuangjikaigong: day('2026-03-01') });
+  const params = { building: { id: 1, name: '1号楼' }, segmentData: {}, projectData: { id: 2301 } };
+  await show(<BuildInfoPage navigation={storage as never} route={{ params }} />);
+  expect(await screen.findByText('2026-03-01')).toBeTruthy();
+  expect(screen.getByText(/首次开盘一级节点/)).toBeTruthy();
+  expect(screen.getByText('0')).toBeTruthy();
 });

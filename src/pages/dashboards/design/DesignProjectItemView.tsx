@@ -4,7 +4,6 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { color, font, size, space } from '#/core/tokens';
-import { InfoRows } from '#/records';
 import type {
   DesignCost,
   DesignPhase,
@@ -15,6 +14,7 @@ import type {
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';
+import { AllRows } from '../AllRows';
 import { type LoadedRows, Rows } from './Rows';
 
 const CHOSEN = '#BF0008';
@@ -73,12 +73,12 @@ const Plans = ({ plans }: { plans: readonly DesignPlan[] }) =>
 const withUnit = (value: number | undefined, unit: string) => (value === undefined ? '' : `${value} ${unit}`);
 
 const Costs = ({ cost = {} }: { cost?: Partial<DesignCost> }) => (
-  <InfoRows
+  <AllRows
     rows={[
-      { leftTitle: t('设计筹划费用'), content: withUnit(cost.planTenderCost, t('千万元')) || ' ' },
-      { leftTitle: t('已签订'), content: withUnit(cost.tenderedCost, t('千万元')) || ' ' },
-      { leftTitle: t('已支付'), content: withUnit(cost.paidCost, t('千万元')) || ' ' },
-      { leftTitle: t('单方设计费'), content: withUnit(cost.unitDesignCost, t('元/㎡')) || ' ' },
+      { leftTitle: t('设计筹划费用'), content: withUnit(cost.planTenderCost, t('千万元')) },
+      { leftTitle: t('已签订'), content: withUnit(cost.tenderedCost, t('千万元')) },
+      { leftTitle: t('已支付'), content: withUnit(cost.paidCost, t('千万元')) },
+      { leftTitle: t('单方设计费'), content: withUnit(cost.unitDesignCost, t('元/㎡')) },
     ]}
   />
 );
@@ -86,7 +86,7 @@ const Costs = ({ cost = {} }: { cost?: Partial<DesignCost> }) => (
 const disciplines = ['规划：', '建筑：', '结构：', '机电：', '室内：', '景观：', '幕墙：'];
 
 const Units = ({ content = {} }: Pick<DesignUnits, 'content'>) => (
-  <InfoRows rows={disciplines.map((title) => ({ leftTitle: t(title), content: content[title.slice(0, -1)] || ' ' }))} />
+  <AllRows rows={disciplines.map((title) => ({ leftTitle: t(title), content: content[title.slice(0, -1)] }))} />
 );
 
 interface Props {

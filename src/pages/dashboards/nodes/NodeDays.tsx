@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { InfoRows } from '#/records';
+import { AllRows } from '../AllRows';
 import { dayOf } from './NodeFace';
 
 interface Props {
@@ -12,10 +12,10 @@ interface Props {
 
 /** The due date and the finish date of a node, and the responsible person. */
 export const NodeDays = ({ node: { plannedEndDate, actualEndDate, responsibleUserName } }: Props) => (
-  <InfoRows
+  <AllRows
     rows={[
       { leftTitle: t('计划完成日期：'), content: dayOf(plannedEndDate) },
-      { leftTitle: t('实际完成日期'), content: dayOf(actualEndDate) || t('未完成') },
+      { leftTitle: t('实际完成日期'), content: dayOf(actualEndDate) },
       { leftTitle: t('责任人'), content: responsibleUserName },
     ]}
   />

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoHeading, InfoRows } from '#/records';
+import { DetailFrame, InfoHeading } from '#/records';
 import {
   getBuildCurrentNode,
   getBuildingBusinessTypeDict,
@@ -14,6 +14,7 @@ import type { StageBuilding, StageSegment } from '#/services/projects/api';
 import { requireData } from '#/transport/request';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { AllRows } from '../AllRows';
 import { dayOf } from '../nodes/NodeFace';
 import { BUILDING_NODES } from '../toDo';
 
@@ -95,7 +96,7 @@ export default function BuildInfoPage({ navigation, route }: Props) {
     >
       {record && (
         <>
-          <InfoRows
+          <AllRows
             rows={[
               { leftTitle: t('项目:'), content: projectData.projectName, strong: true },
               { leftTitle: t('分期'), content: projectData.name },
@@ -107,7 +108,7 @@ export default function BuildInfoPage({ navigation, route }: Props) {
             ]}
           />
           <InfoHeading text={t('楼栋信息')} />
-          <InfoRows
+          <AllRows
             rows={[
               { leftTitle: t('装配率'), content: record.standard.assembleRatio },
               { leftTitle: t('地上层'), content: record.standard.overgroundNumber },
@@ -123,13 +124,17 @@ export default function BuildInfoPage({ navigation, route }: Props) {
               { leftTitle: t('基础类型'), content: record.standard.basicTypeName },
             ]}
           />
-          <InfoHeading text={t('一级节点')} />
-          <InfoRows
-            rows={Object.entries(milestones).map(([name, title]) => ({
-              leftTitle: t(title),
-              content: dayOf(record.days?.[name]),
-            }))}
-          />
+          {record.days && (
+            <>
+              <InfoHeading text={t('一级节点')} />
+              <AllRows
+                rows={Object.entries(milestones).map(([name, title]) => ({
+                  leftTitle: t(title),
+                  content: dayOf(record.days?.[name]),
+                }))}
+              />
+            </>
+          )}
         </>
       )}
     </DetailFrame>
