@@ -1,16 +1,23 @@
 import '#/platform/testing/browserStorage';
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import { FlatList } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { getBuildCurrentNode, getBuildStandards, getMilestones } from '#/services/dashboards/buildingPlans';
+import {
+  getBuildCurrentNode,
+  getBuildStandards,
+  getMilestones,
+  getProjectsSimple,
+} from '#/services/dashboards/buildingPlans';
 import { getInternalNodes } from '#/services/dashboards/internalPlans';
 import { getDeptNodesList, getDeptSegmentPicture, getDeptSegmentsList } from '#/services/dashboards/weeklyReports';
 import { ConstructionProgressSectionView } from './analysis/progressSections';
 import InternalNodePage from './internal/InternalNodePage';
 import { ownDepartmentsIfKnown } from './membership';
 import BuildInfoPage from './projects/BuildInfoPage';
+import MyProjectPage from './projects/MyProjectPage';
 
 jest.mock('#/services/dashboards/buildingPlans');
 jest.mock('#/services/dashboards/internalPlans');
@@ -70,4 +77,14 @@ test('a building also shows the milestones that have no date yet', async () => {
   expect(await screen.findByText('2026-03-01')).toBeTruthy();
   expect(screen.getByText(/首次开盘一级节点/)).toBeTruthy();
   expect(screen.getByText('0')).toBeTruthy();
+});
+
+test('if the projects cannot be reloaded, the known ones stay and the user is told', async () => {
+  jest.mocked(getProjectsSimple).mockResolvedValueOnce([{ id: 2301, name: '一期', projectName: '云栖湖' }]);
+  await show(<MyProjectPage navigation={storage as never} route={{}} />);
+  await screen.findByText('云栖湖');
+  jest.mocked(getProjectsSimple).mockRejectedValue(new Error());
+  await act(async () => fireEvent(screen.UNSAFE_getByType(FlatList), 'refresh'));
+  expect(await screen.findByText('加载失败')).toBeTruthy();
+  expect(screen.getByText('云栖湖')).toBeTruthy();
 });

@@ -13,6 +13,7 @@ import { getProjectInfo } from '#/services/projects';
 import type { StageSegment } from '#/services/projects/api';
 import { AppText } from '#/widgets/AppText';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
@@ -102,12 +103,15 @@ export default function MyProjectPage({ navigation, route }: Props) {
     if (!stages.length && list.loading !== undefined) return <LoadingView />;
     if (!stages.length && list.error) return <FailedView error={list.error} onRetry={list.retry} />;
     return (
-      <FoldingTree
-        entries={entries}
-        onOpen={onOpen}
-        onRefresh={refresh}
-        renderLeaf={(section) => <SectionRow {...section} />}
-      />
+      <>
+        <ListEnd error={list.error} onRetry={list.retry} />
+        <FoldingTree
+          entries={entries}
+          onOpen={onOpen}
+          onRefresh={refresh}
+          renderLeaf={(section) => <SectionRow {...section} />}
+        />
+      </>
     );
   };
   return (
