@@ -15,7 +15,7 @@ import { getInternalNodes } from '#/services/dashboards/internalPlans';
 import { getDeptNodesList, getDeptSegmentPicture, getDeptSegmentsList } from '#/services/dashboards/weeklyReports';
 import { ConstructionProgressSectionView } from './analysis/progressSections';
 import InternalNodePage from './internal/InternalNodePage';
-import { ownDepartmentsIfKnown } from './membership';
+import { getOwnDepartmentIds, ownDepartmentsIfKnown } from './membership';
 import BuildInfoPage from './projects/BuildInfoPage';
 import MyProjectPage from './projects/MyProjectPage';
 
@@ -66,6 +66,23 @@ test('a user with the right to change all nodes can set the finish date in any s
   for (const name of [/修改完成时间.*总包招标/, /修改完成时间.*开盘准备/]) {
     expect(await screen.findByRole('button', { name })).toBeTruthy();
   }
+});
+
+test('the to-do list shows the nodes of the known departments at once, and then those of a new one', async () => {
+  let finish: (departments: number[]) => void = () => undefined;
+  let known = [501];
+  const current = new Promise<number[]>((resolve) => {
+    finish = resolve;
+  });
+  jest.mocked(getOwnDepartmentIds).mockImplementation(async (reload) => (reload ? current : known));
+  jest.mocked(getInternalNodes).mockImplementation(async ({ responsibleDepts = [] }) => ({
+    content: responsibleDepts.map((id) => ({ id, name: `部门${id}的节点`, projectId: 2301 })),
+  }));
+  await show(<InternalNodePage navigation={storage as never} route={{}} />);
+  expect(await screen.findByText('部门501的节点')).toBeTruthy();
+  known = [501, 502];
+  await act(async () => finish(known));
+  expect(await screen.findByText('部门502的节点')).toBeTruthy();
 });
 
 test('a building also shows the milestones that have no date yet', async () => {

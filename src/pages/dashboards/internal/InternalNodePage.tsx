@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { formatDate, toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -85,6 +85,17 @@ const actionsFor =
 export default function InternalNodePage({ navigation, route }: Props) {
   const { data } = route.params ?? {};
   const { segmentData: segment, projectData: project } = data ?? {};
+  // The user may have joined another department. The nodes of the known ones are shown meanwhile.
+  const [isCurrent, setCurrent] = useState(false);
+  const isToDo = !data;
+  useEffect(() => {
+    if (isToDo) {
+      getOwnDepartmentIds(true).then(
+        () => setCurrent(true),
+        (error) => logError('departments', error),
+      );
+    }
+  }, [isToDo]);
   /** Departments or rights couldn't be loaded, so buttons are missing. They are loaded again together with the list. */
   const isIncomplete = useRef(false);
   // A message may open this page before the departments and rights are loaded.
@@ -96,13 +107,14 @@ export default function InternalNodePage({ navigation, route }: Props) {
   } = useRecord({
     load: async () => {
       const [departments, rights] = await Promise.all([
-        data ? ownDepartmentsIfKnown() : getOwnDepartmentIds(true),
+        data ? ownDepartmentsIfKnown() : getOwnDepartmentIds(),
         AuthorityUtil.getModuleAuthTargets(storage.enterprise, MODULE).catch((error) => logError('rights', error)),
       ]);
       isIncomplete.current = !departments.length || !rights;
       return departments;
     },
     query: null,
+    marker: isCurrent,
   });
   const params =
     segment && project
