@@ -85,9 +85,9 @@ const actionsFor =
 export default function InternalNodePage({ navigation, route }: Props) {
   const { data } = route.params ?? {};
   const { segmentData: segment, projectData: project } = data ?? {};
+  const isToDo = !segment || !project;
   // The user may have joined another department. The nodes of the known ones are shown meanwhile.
   const [isCurrent, setCurrent] = useState(false);
-  const isToDo = !data;
   useEffect(() => {
     if (isToDo) {
       getOwnDepartmentIds(true).then(
@@ -107,7 +107,7 @@ export default function InternalNodePage({ navigation, route }: Props) {
   } = useRecord({
     load: async () => {
       const [departments, rights] = await Promise.all([
-        data ? ownDepartmentsIfKnown() : getOwnDepartmentIds(),
+        isToDo ? getOwnDepartmentIds() : ownDepartmentsIfKnown(),
         AuthorityUtil.getModuleAuthTargets(storage.enterprise, MODULE).catch((error) => logError('rights', error)),
       ]);
       isIncomplete.current = !departments.length || !rights;
@@ -116,14 +116,13 @@ export default function InternalNodePage({ navigation, route }: Props) {
     query: null,
     marker: isCurrent,
   });
-  const params =
-    segment && project
-      ? {
-          segmentIds: [segment.id],
-          projectIds: [segment.projectId],
-          projectNames: project.projectName ? [project.projectName] : [],
-        }
-      : { ...openNodes(), responsibleDepts: own };
+  const params = isToDo
+    ? { ...openNodes(), responsibleDepts: own }
+    : {
+        segmentIds: [segment.id],
+        projectIds: [segment.projectId],
+        projectNames: project.projectName ? [project.projectName] : [],
+      };
   return (
     <Page navigation={navigation} title={data ? t('内控节点列表') : t('待办内控节点')}>
       {own ? (
