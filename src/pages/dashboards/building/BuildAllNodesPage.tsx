@@ -52,6 +52,7 @@ export default function BuildAllNodesPage({ navigation, route }: { navigation: N
       return getAllBuildNotes(place.projectId, place.buildingId);
     },
     query: { projectId, buildingId },
+    reloadOn: [BUILDING_NODES],
   });
   return (
     <Page navigation={navigation} title={t('楼栋节点列表')}>

@@ -19,26 +19,15 @@ export const isOpen = ({ state }: BuildingNode) => state === 'UNFINISHED' || sta
 export const showSaved = (row: KeptRow, saved: BuildingNode): void =>
   row.show({ description: undefined, objectId: undefined, actualEndDate: undefined, ...saved });
 
-/** Returns a function that shows the node's changes on its card. It can be called repeatedly. */
-const shownOnCard = (node: BuildingNode) => {
-  let row: KeptRow | undefined;
-  return (saved: BuildingNode) => {
-    // After the first change the list contains another object instead of `node`, so keep the row.
-    row ??= keepRow(node);
-    showSaved(row, saved);
-  };
-};
-
 interface Props {
   node: BuildingNode;
   /** The user works for the contractor of this section. */
   isOwn: boolean;
 }
 
-/** The card of a building's node. A finished node stays in the list. */
+/** The card of a building's node. After the node is finished, the card stays until the next reload. */
 export function BuildNodeItemView({ node, isOwn }: Props) {
   const hasAuthority = isOwn && predicates.isBuildNodeModifyAll() && isOpen(node);
-  const show = shownOnCard(node);
   return (
     <RecordCard
       header={<NodeHeader node={node} words={buildingStates} />}
@@ -47,11 +36,12 @@ export function BuildNodeItemView({ node, isOwn }: Props) {
       actions={
         hasAuthority
           ? [
+              { text: t('现场照片'), onPress: () => storage.pushNext(null, 'BuildNodePicturePage', { item: node }) },
               {
-                text: t('现场照片'),
-                onPress: () => storage.pushNext(null, 'BuildNodePicturePage', { item: node, onSaved: show }),
+                text: t('任务完成'),
+                tone: 'main',
+                onPress: () => chooseFinish(node, (saved) => showSaved(keepRow(node), saved)),
               },
-              { text: t('任务完成'), tone: 'main', onPress: () => chooseFinish(node, show) },
             ]
           : []
       }

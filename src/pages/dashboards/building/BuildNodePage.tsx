@@ -4,7 +4,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getBuildNodes } from '#/services/dashboards/buildingPlans';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
-import { openNodes } from '../toDo';
+import { BUILDING_NODES, openNodes } from '../toDo';
 import { NodePartList } from './NodePartList';
 
 /** If the rights can't be loaded, nodes have no buttons. They aren't loaded yet if a message opens this page. */
@@ -19,6 +19,8 @@ export default function BuildNodePage({ navigation }: { navigation: Navigator })
       return getBuildNodes({ endTime, page });
     },
     query: openNodes(),
+    // Without a finished node, those on the next pages move up. They would be skipped if the list did not reload.
+    reloadOn: [BUILDING_NODES],
   });
   return (
     <Page navigation={navigation} title={t('待办楼栋节点')}>

@@ -1,8 +1,11 @@
+import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { StepPageProps } from '#/records';
 import { type BuildingNode, getBuildNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
+import { keepRow } from '#/widgets/lists/keepRow';
 import { dayOf } from '../nodes/NodeFace';
 import { PicturePage } from '../nodes/PicturePage';
+import { showSaved } from './BuildNodeItemView';
 import { placeOf } from './nodeTree';
 
 interface Params {
@@ -14,6 +17,9 @@ interface Params {
 /** Adds a photo and a text on the progress of a building. */
 export default function BuildNodePicturePage(props: StepPageProps<Params>) {
   const { item: node, onSaved } = props.route.params;
+  // If this page was opened from a card in a list, the card shows the photo too.
+  const [row] = useState(() => keepRow(node));
+  useEffect(() => row.release, [row]);
   return (
     <PicturePage<BuildingNode>
       {...props}
@@ -22,6 +28,7 @@ export default function BuildNodePicturePage(props: StepPageProps<Params>) {
       pictureOf={({ description, objectId }) => ({ description, files: objectId ? [{ objectId }] : [] })}
       save={async (changes, now, submitKey) => {
         const saved = await updateBuildNode({ ...now, ...changes, objectId: changes.files[0]?.objectId }, submitKey);
+        showSaved(row, saved);
         onSaved?.(saved);
       }}
     />
