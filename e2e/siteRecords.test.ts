@@ -25,6 +25,13 @@ test('users clock in at their position, and see their records', async ({ as }) =
   await page.context().grantPermissions(['geolocation']);
   await press(page, '打卡');
   await expect(notice(page, '打卡成功')).toBeVisible();
+  // The records open by themselves after a second, but only once if the user opens them sooner.
+  await press(page, '打卡记录');
+  await expect(heading(page, '打卡记录')).toBeVisible();
+  await page.waitForTimeout(1500);
+  await button(page, '返回').click();
+  await expect(heading(page, '项目打卡')).toBeVisible();
+  await press(page, '打卡');
   await expect(heading(page, '打卡记录')).toBeVisible();
   await expect(page.getByText('首次')).toBeVisible();
   await checkAccess(page);

@@ -1,10 +1,10 @@
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, space } from '#/core/tokens';
-import { useIsOpen } from '#/platform/useIsOpen';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -33,11 +33,11 @@ const ClockInDayView = () => {
 /** The page on which users clock in on site. */
 export default function ClockInPage({ navigation }: { navigation: Navigator }) {
   const openRecords = () => storage.pushNext(navigation, 'RecordListPage');
-  const isOpen = useIsOpen();
+  const { isFocused } = useNavigation();
   // A second press would open a second camera and save a second record.
   const submit = useOneAtATime(async () => {
-    // Do not open the records if the user has left the page in the meantime.
-    if ((await clockInNow()) && isOpen()) openRecords();
+    // Do not open the records if the user has left the page or opened them in the meantime.
+    if ((await clockInNow()) && isFocused()) openRecords();
   });
   return (
     <Page
