@@ -13,6 +13,8 @@ test('null from the server is an empty list, but anything else that is not a lis
   await server.fail(path, { status: 200, body: null });
   expect(await client.readList(path)).toEqual([]);
   await server.fail(path, { status: 200, body: null });
+  expect(await client.askList(path, {})).toEqual([]);
+  await server.fail(path, { status: 200, body: null });
   expect((await client.readPage(path)).content).toEqual([]);
   for (const read of [client.readList, client.readPage]) {
     await server.fail(path, { status: 200, body: {} });

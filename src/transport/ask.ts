@@ -34,6 +34,10 @@ export const send = async <T>(
 export const readList = async <T>(...asked: Parameters<typeof read>): Promise<T[]> =>
   requireList({ data: await read<T[] | undefined>(...asked) });
 
+/** Reads a list with a query that is too long for a URL. */
+export const askList = async <T>(path: string, body: object): Promise<T[]> =>
+  requireList({ data: await ask<T[] | undefined>(path, body) });
+
 /** Part of a long list. `last` or `totalPages` shows whether more pages follow. */
 export interface Page<T> {
   content: T[];

@@ -1,5 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
-import { ask, read, readList, readPage, send } from '#/transport/ask';
+import { askList, read, readList, readPage, send } from '#/transport/ask';
 import type { BillFileRecord } from '../bills';
 import { dictQueryFlatJson } from '../dictionaries/api';
 import type { StageBuilding } from '../projects/api';
@@ -139,4 +139,4 @@ export interface FoundProject {
 }
 
 export const searchBuildings = (query: object) =>
-  ask<FoundProject[]>(`${statistics}/multiconditions/query/buildings`, query);
+  askList<FoundProject>(`${statistics}/multiconditions/query/buildings`, query);

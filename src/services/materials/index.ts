@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { ownTopic } from '#/platform/events';
-import { ask, read, readPage, send } from '#/transport/ask';
+import { askList, read, readPage, send } from '#/transport/ask';
 import { isClientOffline } from '#/transport/network/connection';
 import { type QueryValues, query } from '#/transport/query';
 import type { Proof } from '#/transport/receipt';
@@ -182,9 +182,9 @@ const basicData = '/basis/masterData/basicData';
 const dictionary = 'entityType=MaterialsFacilityDict';
 
 export const getFacilityTypes = (filter: object = {}) =>
-  ask<FacilityCategory[]>(`${basicData}/query?entityType=MaterialsFacilityCategory`, filter);
+  askList<FacilityCategory>(`${basicData}/query?entityType=MaterialsFacilityCategory`, filter);
 
-export const getFacilities = (filter: object) => ask<FacilityEntry[]>(`${basicData}/query?${dictionary}`, filter);
+export const getFacilities = (filter: object) => askList<FacilityEntry>(`${basicData}/query?${dictionary}`, filter);
 
 export const getFacilityData = (id: Id) => read<FacilityEntry>(`${basicData}/${id}?${dictionary}`);
 
