@@ -5,6 +5,8 @@ import { publishInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';
 import { headOf } from './node';
 
+const PHOTO_DELAY = 2000;
+
 /** Adds a photo of a node's progress. A closed node is only shown. */
 export default function NodePicturePage(props: StepPageProps<{ item: InternalNode; isEdit?: boolean }>) {
   const { item: node, isEdit } = props.route.params;
@@ -19,6 +21,8 @@ export default function NodePicturePage(props: StepPageProps<{ item: InternalNod
       save={async ({ description, files }, _now, submitKey) => {
         await updateInternalNode(node.projectId, node.id, { attachmentDescription: description, files }, submitKey);
         publishInternalNodes();
+        // The server's lists may take a moment to contain a new photo.
+        setTimeout(publishInternalNodes, PHOTO_DELAY);
       }}
     />
   );
