@@ -88,6 +88,17 @@ test('the pane edits a copy, and returns it only on "确定"', () => {
   expect(info).toEqual(pane());
 });
 
+test('a date range from the server, which sends no empty values, filters nothing before a date is chosen', () => {
+  const items = [{ showName: '开始时间' }, { showName: '结束时间' }] as FilterItem['items'];
+  const finished = jest.fn();
+  act(() => {
+    showFilterRight({ groups: [{ keys: ['from', 'to'], items: [{ items }] }] }, finished);
+  });
+  expect(screen.getByText('开始时间')).toBeOnTheScreen();
+  press('确定');
+  expect(convertFilterData(finished.mock.calls[0][0])).toStrictEqual({});
+});
+
 test('a caller can handle the choice itself and finish after the first one', () => {
   const finished = jest.fn();
   act(() => {

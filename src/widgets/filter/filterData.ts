@@ -90,6 +90,9 @@ export const templateData = {
   },
 };
 
+/** Menus from the server do not contain the empty values of a date range. */
+const copyEnd = (end: DateRangeItem['items'][0]) => ({ ...end, value: end.value ?? null });
+
 /** The pane edits this copy, so that leaving it changes nothing. */
 export const copyFilterData = <Info extends FilterInfo>(info: Info): Info => ({
   ...info,
@@ -97,7 +100,7 @@ export const copyFilterData = <Info extends FilterInfo>(info: Info): Info => ({
     ...group,
     items: group.items.map((item) => ({
       ...item,
-      ...(item.items && { items: [{ ...item.items[0] }, { ...item.items[1] }] as const }),
+      ...(item.items && { items: [copyEnd(item.items[0]), copyEnd(item.items[1])] as const }),
       ...(item.dataList && { dataList: item.dataList.map((entry) => ({ ...entry })) }),
     })),
   })),
