@@ -81,7 +81,7 @@ export const commitInternalNode = (projectId: Id, taskId: Id, actualEndDate?: st
     `/plan/${projectId}/plans/tasks/completed/${taskId}`,
     actualEndDate ? { actualEndDate } : {},
     undefined,
-    'id',
+    'answer',
   );
 
 export const updateInternalNode = (
@@ -89,10 +89,10 @@ export const updateInternalNode = (
   taskId: Id,
   attachment: Pick<InternalNode, 'attachmentDescription' | 'files'>,
   submitKey?: string,
-) => send<InternalNode>('POST', `/plan/${projectId}/plans/tasks/${taskId}`, attachment, submitKey, 'id');
+) => send<InternalNode>('POST', `/plan/${projectId}/plans/tasks/${taskId}`, attachment, submitKey, 'answer');
 
 export const nodeFeedback = (projectId: Id, taskId: Id, feedback: NodeFeedback, submitKey?: string) =>
-  send<InternalNode>('PUT', `/plan/${projectId}/plans/uncompleted/feedback/${taskId}`, feedback, submitKey, 'id');
+  send<InternalNode>('PUT', `/plan/${projectId}/plans/uncompleted/feedback/${taskId}`, feedback, submitKey, 'answer');
 
 interface Named {
   id: Id;

@@ -69,7 +69,7 @@ export const getDeptsList = ({ projectId, ...period }: ReportPeriod) =>
 export const reportCommit = (
   { projectId, responsibleDeptId, ...report }: ReportPeriod & { responsibleDeptId: Id; description: string },
   submitKey?: string,
-) => send<{ id: Id }>('POST', `${ofStage(projectId)}/responsible/depts/${responsibleDeptId}`, report, submitKey, 'id');
+) => send('POST', `${ofStage(projectId)}/responsible/depts/${responsibleDeptId}`, report, submitKey, 'answer');
 
 const statistics = (projectId: Id) => `/rostavin-statistics/statistics/project/${projectId}`;
 

@@ -8,7 +8,7 @@ import { perform, type RecordAction, sendFromCard } from '#/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { predicates } from '#/rights/predicates';
 import type { Stage } from '#/services/dashboards/buildingPlans';
-import { commitInternalNode, type InternalNode } from '#/services/dashboards/internalPlans';
+import { commitInternalNode, getInternalNode, type InternalNode } from '#/services/dashboards/internalPlans';
 import type { StageSegment } from '#/services/projects/api';
 import { PendingView } from '#/transport/network/PendingView';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
@@ -40,7 +40,8 @@ const finish = async (node: InternalNode, day?: Date) => {
     publishInternalNodes();
     return isDone;
   };
-  await sendFromCard(node, send, async () => saved);
+  // The reply does not have to contain the node.
+  await sendFromCard(node, send, async () => (saved?.id ? saved : getInternalNode(node)));
 };
 
 /** The actions for a node. Users finish their own departments' nodes; some may set the finish date of any node. */
