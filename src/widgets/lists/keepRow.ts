@@ -1,3 +1,5 @@
+import { useEffect, useState } from 'react';
+
 /** Controls a row whose record is being sent on, once the result is known. */
 export interface KeptRow {
   /** Keeps the row in place with these changes, until its list is reloaded. */
@@ -30,3 +32,10 @@ export const keepRow = (record: unknown): KeptRow => {
     },
   };
 };
+
+/** Keeps the card while a page about its record is open, which can then show its changes on the card. */
+export function useKeptRow(record: unknown): KeptRow {
+  const [row] = useState(() => keepRow(record));
+  useEffect(() => row.release, [row]);
+  return row;
+}

@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, type RecordAction, RecordHead } from '#/records';
 import { predicates } from '#/rights/predicates';
 import type { BuildingNode } from '#/services/dashboards/buildingPlans';
-import { keepRow } from '#/widgets/lists/keepRow';
+import { useKeptRow } from '#/widgets/lists/keepRow';
 import { NodeDays } from '../nodes/NodeDays';
 import { buildingStates, isOpen, showSaved } from './BuildNodeItemView';
 import { chooseFinish } from './finish';
@@ -32,8 +32,7 @@ export default function BuildNodeDetailPage({ navigation, route }: Props) {
   const isOwn = useOwnSegments(nodes);
   const mayAct = hasAuthority || (isOwn(item.segmentId) && predicates.isBuildNodeModifyAll());
   // Show changes on the node's card in the list too.
-  const [row] = useState(() => keepRow(item));
-  useEffect(() => row.release, [row]);
+  const row = useKeptRow(item);
   const show = (saved: BuildingNode) => {
     setNode(saved);
     showSaved(row, saved);

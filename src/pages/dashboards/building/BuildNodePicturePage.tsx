@@ -1,8 +1,7 @@
-import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { StepPageProps } from '#/records';
 import { type BuildingNode, getBuildNode, updateBuildNode } from '#/services/dashboards/buildingPlans';
-import { keepRow } from '#/widgets/lists/keepRow';
+import { useKeptRow } from '#/widgets/lists/keepRow';
 import { dayOf } from '../nodes/NodeFace';
 import { PicturePage } from '../nodes/PicturePage';
 import { showSaved } from './BuildNodeItemView';
@@ -18,8 +17,7 @@ interface Params {
 export default function BuildNodePicturePage(props: StepPageProps<Params>) {
   const { item: node, onSaved } = props.route.params;
   // If this page was opened from a card in a list, the card shows the photo too.
-  const [row] = useState(() => keepRow(node));
-  useEffect(() => row.release, [row]);
+  const row = useKeptRow(node);
   return (
     <PicturePage<BuildingNode>
       {...props}

@@ -1,15 +1,14 @@
 import type { StepPageProps } from '#/records';
 import { getInternalNode, type InternalNode, updateInternalNode } from '#/services/dashboards/internalPlans';
+import { useKeptRow } from '#/widgets/lists/keepRow';
 import { PicturePage } from '../nodes/PicturePage';
-import { publishInternalNodes } from '../toDo';
 import InternalNodeDetailPage from './InternalNodeDetailPage';
 import { headOf } from './node';
-
-const PHOTO_DELAY = 2000;
 
 /** Adds a photo of a node's progress. A closed node is only shown. */
 export default function NodePicturePage(props: StepPageProps<{ item: InternalNode; isEdit?: boolean }>) {
   const { item: node, isEdit } = props.route.params;
+  const row = useKeptRow(node);
   if (!isEdit) return <InternalNodeDetailPage navigation={props.navigation} route={{ params: node }} />;
   return (
     <PicturePage<InternalNode>
@@ -19,10 +18,9 @@ export default function NodePicturePage(props: StepPageProps<{ item: InternalNod
       pictureOf={({ attachmentDescription, files = [] }) => ({ description: attachmentDescription, files })}
       required
       save={async ({ description, files }, _now, submitKey) => {
-        await updateInternalNode(node.projectId, node.id, { attachmentDescription: description, files }, submitKey);
-        publishInternalNodes();
-        // The server's lists may take a moment to contain a new photo.
-        setTimeout(publishInternalNodes, PHOTO_DELAY);
+        const picture = { attachmentDescription: description, files };
+        // The list isn't reloaded, because the server may take a moment until its lists contain the photo.
+        row.show({ ...picture, ...(await updateInternalNode(node.projectId, node.id, picture, submitKey)) });
       }}
     />
   );
