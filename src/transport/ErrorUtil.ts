@@ -1,5 +1,4 @@
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { RequestError, serverMessage } from './request';
 
@@ -14,12 +13,9 @@ const isExplained = (error: unknown): error is RequestError => {
 };
 
 export const ErrorUtil = {
-  /**
-   * Shows the server's message for a refused request, unless its login has ended. Other errors are passed to the
-   * callback.
-   */
+  /** Shows the server's message for a refused request. Other errors are passed to the callback. */
   handleError(error: unknown, callback?: (error: unknown) => void): void {
-    if (!isExplained(error)) callback?.(error);
-    else if (!storage.isEndingLateWork) ActionModal.alertTip(t('提示'), serverMessage(error, t('操作失败了')));
+    if (isExplained(error)) ActionModal.alertTip(t('提示'), serverMessage(error, t('操作失败了')));
+    else callback?.(error);
   },
 };

@@ -6,7 +6,6 @@ const load = () => ({
   ...(require('./request') as typeof import('./request')),
   ...(require('./webRequests') as typeof import('./webRequests')),
   ...(require('./RequestError') as typeof import('./RequestError')),
-  ...(require('./ErrorUtil') as typeof import('./ErrorUtil')),
   ...(require('#/widgets/overlay/stack') as typeof import('#/widgets/overlay/stack')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
@@ -224,28 +223,32 @@ describe('an expired login', () => {
 });
 
 /** Does what pages do after a request. Returns what the user sees of it. */
-const goOn = () => {
+const goOn = async () => {
   const dispatch = jest.fn();
   const navigation = { dispatch, getState: () => undefined };
   Object.assign(client.storage, { screens: { SettingPage: () => null }, drawerView: null });
   client.storage.pushNext(navigation, 'SettingPage');
   client.storage.goBack(navigation);
   client.Toast.success('提交成功');
-  const messages = client.currentOverlays().length;
+  client.ActionModal.alert('确定提交？');
+  const shown = client.currentOverlays().length;
   client.Toast.hide();
-  const alertTip = jest.spyOn(client.ActionModal, 'alertTip').mockReset().mockImplementation();
-  client.ErrorUtil.handleError(new client.RequestError('', { body: '{"message":"单据已关闭"}' }));
-  return { steps: dispatch.mock.calls.length, messages, dialogs: alertTip.mock.calls.length };
+  client.ActionModal.close();
+  client.ActionModal.alertTip('单据已关闭');
+  // It appears with a delay.
+  await new Promise((done) => setTimeout(done, 150));
+  const tips = client.currentOverlays().length;
+  client.ActionModal.close();
+  return { steps: dispatch.mock.calls.length, shown, tips };
 };
-const seen = { steps: 2, messages: 1, dialogs: 1 };
-const unseen = { steps: 0, messages: 0, dialogs: 0 };
+const seen = { steps: 2, shown: 2, tips: 1 };
+const unseen = { steps: 0, shown: 0, tips: 0 };
 
 test('if the login has expired, no page or message of the request appears above the login page', async () => {
   jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
   await server.expire('zhanggong');
   expect(await client.requestJSON('/uaa/user').then(goOn)).toEqual(unseen);
-  await new Promise((done) => setTimeout(done));
-  expect(goOn()).toEqual(seen);
+  expect(await goOn()).toEqual(seen);
 });
 
 describe('a request that is still open', () => {
@@ -266,8 +269,8 @@ describe('a request that is still open', () => {
     await server.fail(path, { status: 200, body: { id: 7 } });
     await server.delay(path, 100);
     const late = client.requestJSON(path, options()).then(
-      (reply) => [reply?.data, goOn()],
-      (error: unknown) => [error, goOn()],
+      async (reply) => [reply?.data, await goOn()],
+      async (error: unknown) => [error, await goOn()],
     );
     meanwhile();
     expect(await late).toEqual([isAnswered ? { id: 7 } : expect.any(client.LoginChanged), steps]);

@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { stateTag } from '#/core/tokens';
 import { DelayActivityIndicator } from '../DelayActivityIndicator';
@@ -69,6 +70,7 @@ const buildAlertViewSimple = (content: ReactNode, style: StyleProp<ViewStyle> = 
 
 /** If the user leaves with the back key, `wayOut` is the answer, so that the caller does not wait forever. */
 const showDialog = (name: ReactNode, view: ReactElement, wayOut?: DialogAction) => {
+  if (storage.isEndingLateWork) return;
   const label = typeof name === 'string' ? name : undefined;
   const question: Question = {
     name,
@@ -133,7 +135,7 @@ export const ActionModal = {
       ...confirmAction(button),
       style: [style_tip, { color: AppTheme.labelTextActionColor }, button.style ?? []].flat(),
     };
-    if (showNativeAlert(title, message, [action])) return;
+    if (storage.isEndingLateWork || showNativeAlert(title, message, [action])) return;
     // Wait, because a dialog or page that is just closing would close this one too.
     setTimeout(() => showDialog(title, buildAlertView(title, message, [action]), action), 100);
   },
