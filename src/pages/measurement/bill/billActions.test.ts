@@ -1,8 +1,10 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
+import { formKey } from '#/platform/storage/interruptedForm';
 import { predicates } from '#/rights/predicates';
 import type { MeasurementInfo } from '#/services/measurement';
-import { billActions } from './billActions';
+import { billActions, submitBill } from './billActions';
+import { keepReadings, loadReadings, readingsKey } from './keptReadings';
 import * as loads from './loadBill';
 import * as sends from './sendMeasured';
 import { presentBill } from './useMeasurement';
@@ -37,4 +39,22 @@ test.each([
     ?.onPress?.();
   await new Promise((done) => setTimeout(done, 100));
   expect(send).toHaveBeenCalledTimes(times);
+});
+
+test('a bill that is submitted late deletes the unsaved readings of its own user, not those of the next one', async () => {
+  formKey.current = () => storage.getUserId();
+  storage.saveLoginToken('next', '9042');
+  const ofNext = readingsKey(5, 1);
+  await keepReadings(ofNext, { measurementRecords: [] });
+  storage.saveLoginToken('own', '9001');
+  const own = readingsKey(5, 1);
+  const inspectionInfo = { id: 5, items: [{ itemId: 1, isOk: true }] } as MeasurementInfo;
+  jest.spyOn(sends, 'sendMeasured').mockImplementation(async () => {
+    await keepReadings(own, { measurementRecords: [] });
+    storage.saveLoginToken('next', '9042');
+    return {};
+  });
+  expect(await submitBill({ inspectionInfo, progressInfos: [] })).toBe(true);
+  await new Promise((done) => setTimeout(done, 50));
+  expect([await loadReadings(own), await loadReadings(ofNext)]).toEqual([null, { measurementRecords: [] }]);
 });

@@ -40,7 +40,7 @@ import { showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
-import { deleteReadingsOfBill, hasUnsaved } from './keptReadings';
+import { hasUnsaved, readingsRemover } from './keptReadings';
 import { afterSending, discardForm, dropForm, loadBill, loadWaitingForm, type OpenedBill } from './loadBill';
 import { describeBill, sendMeasured } from './sendMeasured';
 import { placeOf } from './texts';
@@ -80,8 +80,9 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
     const left = reply.isQueued ? undefined : await loadWaitingForm(id);
     if (left) await (isLocalId(id) ? discardForm(left) : dropForm(left));
   };
+  const removeReadings = readingsRemover(bill.id, bill.items);
   const isGone = await change(erase, t('删除检查单失败'));
-  if (isGone) deleteReadingsOfBill(bill.id, bill.items);
+  if (isGone) removeReadings();
   if (reply.isQueued) showSubmitted(reply);
   return isGone;
 };
@@ -135,9 +136,10 @@ export async function submitBill(opened: OpenedBill, shown = opened): Promise<bo
   const submit = async () => {
     reply = await sendMeasured(opened, { stateInfo }, submitKey);
   };
+  const removeReadings = readingsRemover(id, items);
   if (!(await change(submit, t('提交测量数据失败')))) return false;
   closeBill();
-  deleteReadingsOfBill(id, items);
+  removeReadings();
   showSubmitted(reply);
   return true;
 }

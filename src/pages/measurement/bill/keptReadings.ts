@@ -47,10 +47,15 @@ const keysOf = (billId: Id, { itemId }: Pick<MeasurementItemRecord, 'itemId'>) =
   readingsKey(billId, itemId, true),
 ];
 
-/** Deletes the unsaved readings of a bill that was submitted or deleted. */
-export const deleteReadingsOfBill = (billId: Id, items: readonly MeasurementItemRecord[] = []): void => {
+/**
+ * Call this before a bill is submitted or deleted, and the result afterwards, to delete its unsaved readings. Another
+ * user, who may have readings of the same bill, may have logged in meanwhile.
+ */
+export const readingsRemover = (billId: Id, items: readonly MeasurementItemRecord[] = []) => {
   const keys = items.flatMap((item) => keysOf(billId, item));
-  Promise.all(keys.map(dropReadings)).catch((error) => logError('kept readings', error));
+  return (): void => {
+    Promise.all(keys.map(dropReadings)).catch((error) => logError('kept readings', error));
+  };
 };
 
 /**

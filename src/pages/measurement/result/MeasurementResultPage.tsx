@@ -14,7 +14,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { change, removalOfDraft } from '../bill/billActions';
 import { measurementsChanged } from '../bill/changes';
-import { deleteReadingsOfBill } from '../bill/keptReadings';
+import { readingsRemover } from '../bill/keptReadings';
 import type { OpenedBill } from '../bill/loadBill';
 import { noRectification } from '../bill/noRectification';
 import { sendMeasured } from '../bill/sendMeasured';
@@ -66,10 +66,11 @@ function ResultForm({ navigation, route, opened, onTaken, onClosed }: FormProps)
     const submit = async () => {
       reply = await sendMeasured(opened, { stateInfo }, form.submitKey);
     };
+    const removeReadings = readingsRemover(id, bill.items);
     if (!(await change(submit, t('提交测量数据失败')))) return false;
     onTaken();
     closeBill();
-    deleteReadingsOfBill(id, bill.items);
+    removeReadings();
     showSubmitted(reply);
     return closeFlow;
   };

@@ -15,7 +15,7 @@ import { PendingView } from '#/transport/network/PendingView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { change } from '../bill/billActions';
-import { deleteReadingsOfBill } from '../bill/keptReadings';
+import { readingsRemover } from '../bill/keptReadings';
 import { closeBill } from '../bill/useMeasurement';
 import { keepReview, type Review, useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
@@ -72,9 +72,10 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
         const sending = editSubmitMeasurementReview(storage.loadProject(), review.id, body, submitKey);
         reply = await sending.finally(close);
       };
+      const removeReadings = readingsRemover(id, records);
       if (!(await change(submit, t('提交复查失败')))) return false;
       onTaken();
-      deleteReadingsOfBill(id, records);
+      removeReadings();
       // The next review of the bill starts without the data of this one.
       keepReview(undefined);
       closeBill();
