@@ -12,6 +12,7 @@ import { isProjectCached } from '#/offline/projectState';
 import { FootBar } from '#/records';
 import { loadPageRights } from '#/rights/pageRights';
 import { predicates } from '#/rights/predicates';
+import { presentUser } from '#/services/tenant/place';
 import { changeModeAtOnce, goOffline } from '#/shell/changeMode';
 import type { MenuNavigation } from '#/shell/menu';
 import { SettingRow } from '#/shell/settingRows';
@@ -35,6 +36,7 @@ const needsVisits = async (): Promise<boolean> => {
 
 const cache = async (): Promise<void> => {
   Toast.loading(t('缓存中'), PATIENCE);
+  const user = presentUser();
   try {
     const missing = await cacheProject({
       quality: predicates.isQualityShow(),
@@ -44,6 +46,7 @@ const cache = async (): Promise<void> => {
       fixedPoints: await needsVisits(),
       patrols: predicates.isPatrolShow(),
     });
+    user.check();
     Toast.hide();
     if (!missing.length) Toast.success(t('缓存完成'));
     else ActionModal.alertTip(t('缓存失败'), t('未缓存：{{names}}', { names: missing.join('、') }));
