@@ -3,6 +3,7 @@ import { logError } from '#/core/log';
 import { fileOfShot } from '#/media/sources';
 import type { VideoHandle } from '#/platform/media/webRtc';
 import { addPictures, MeetingRefusal, startRecording, stopRecording } from '#/services/meetings';
+import { presentUser } from '#/transport/presentUser';
 import { serverMessage } from '#/transport/request';
 import { uploadAll } from '#/transport/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -35,9 +36,12 @@ export const switchRecording = async (roomId: string, isRunning: boolean): Promi
 
 /** Adds the current picture of a video to the task of the meeting. */
 export const keepPicture = async (roomId: string, video: VideoHandle): Promise<void> => {
+  const user = presentUser();
   try {
     const file = await fileOfShot({ path: await video.capture() });
-    await addPictures(roomId, await uploadAll([{ ...file, randomKey: `screenCapture-${Date.now()}` }]));
+    const stored = await uploadAll([{ ...file, randomKey: `screenCapture-${Date.now()}` }]);
+    user.check();
+    await addPictures(roomId, stored);
     toastLog(t('截图成功'));
   } catch (error) {
     logError('a picture of a meeting', error);

@@ -5,6 +5,7 @@ import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import type { Page } from '#/transport/ask';
 import { reachesServer } from '#/transport/network/connection';
+import { presentUser } from '#/transport/presentUser';
 import type { JsonReply } from '#/transport/request';
 import {
   type AttachmentRecord,
@@ -93,7 +94,9 @@ export const uploadProjectsPeffectPicture = async (
   files: UploadSourceFile[],
   tenantId?: Id,
 ): Promise<AttachmentRecord> => {
+  const user = presentUser();
   const picture = attachmentOf(await uploadPicture(files, tenantId), projectId);
+  user.check();
   await api.uploadProjectsPeffectPicture(projectId, picture, tenantId);
   return picture;
 };
