@@ -410,9 +410,10 @@ test.each([
 });
 
 test.each([
-  ['refused', 0, []],
-  ['being sent', 500, ['检查人已离职']],
-])('a place can be deleted online while a check of it is %s', async (_, delay, left) => {
+  ['a check of it is refused', 0, '2001', []],
+  ['a check of it is being sent', 500, '2001', ['检查人已离职']],
+  ['its user opens another project', 0, '2002', []],
+])('a place can be deleted online while %s', async (_, delay, project, left) => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   storage.setOfflineState(false);
@@ -423,7 +424,12 @@ test.each([
   if (!delay) await sending;
   const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
   service.inspectionFormSlots.load = async () => client.offlineForms;
-  await service.deleteInspectionForm(2001, 7201);
+  await server.delay(`${formsPath}/:id`, 200);
+  const deleted = service.deleteInspectionForm(2001, 7201);
+  await new Promise((done) => setTimeout(done, 100));
+  storage.saveProject(project, '');
+  await deleted;
+  storage.saveProject('2001', '');
   const queue = await sending;
   expect(queue.taskItems.map(({ errorMsg }) => errorMsg)).toEqual(left);
   await queue.clearTask();

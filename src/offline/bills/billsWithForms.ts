@@ -30,8 +30,7 @@ import { detailPath, isDeletion, isMissingFrom, sentForms } from './knownRecords
 import { isMe } from './selectBills';
 
 /** The forms about records of one type that are not sent yet, in the order in which they were written. */
-export const waitingForms = async (dataType: string): Promise<FormTask[]> => {
-  const queues = projectQueues();
+export const waitingForms = async (dataType: string, queues = projectQueues()): Promise<FormTask[]> => {
   await queues.loadForms();
   return queues.formDataTask.taskItems.filter((form) => form.dataType === dataType && !isSent(form));
 };

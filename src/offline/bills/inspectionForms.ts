@@ -234,9 +234,10 @@ const batchWithPlace = async (
   }
 };
 
-const discard = async (id: Id): Promise<void> => {
-  const tasks = (await waitingForms(INSPECTION_FORM)).filter(isOf(id));
-  if (tasks.length) await projectQueues().formDataTask.deleteTask(...tasks);
+const discard = async (id: Id, folder?: string): Promise<void> => {
+  const queues = projectQueues(folder);
+  const tasks = (await waitingForms(INSPECTION_FORM, queues)).filter(isOf(id));
+  if (tasks.length) await queues.formDataTask.deleteTask(...tasks);
 };
 
 /** The offline changes of forms. Each is queued separately, so that it can be corrected or discarded. */
@@ -244,7 +245,7 @@ export const offlineForms = {
   serverId,
 
   waits: async (id: Id): Promise<boolean> => (await waitingChanges()).some(isOf(id)),
-  discard: (id: Id) => turns('forms', () => discard(id)),
+  discard: (id: Id, folder?: string) => turns('forms', () => discard(id, folder)),
   detail: async (projectId: Id, id: Id) => (await needForm(projectId, id)).form,
   current: async (projectId: Id, id: Id) => dueAt(await needForm(projectId, id)),
 

@@ -18,8 +18,8 @@ interface FormsHere extends Forms {
   serverId(id: Id): Id;
   /** Whether a change of the form waits here, such as its creation. */
   waits(id: Id): Promise<boolean>;
-  /** Discards all changes of a form that wait here. */
-  discard(id: Id): Promise<void>;
+  /** Discards all changes of a form that wait in the project of `folder`. */
+  discard(id: Id, folder: string | undefined): Promise<void>;
   add: typeof api.addInspectionForm;
   detail: typeof api.getInspectionFormDetail;
   current: typeof api.getInspectionFormCurrentProcedure;
@@ -41,10 +41,11 @@ const withChangeNoted = async <Reply>(
 };
 
 const removeForm = async (projectId: Id, formId: Id): Promise<unknown> => {
+  const folder = billSlots.folder();
   const answer = await api.deleteInspectionForm(projectId, formId);
   const here = await inspectionFormSlots.load?.();
   // The server would refuse them. One that is just being sent stays, but the form is deleted all the same.
-  await here?.discard(formId).catch((error) => logError('changes of a deleted form', error));
+  await here?.discard(formId, folder).catch((error) => logError('changes of a deleted form', error));
   return answer;
 };
 
