@@ -25,14 +25,18 @@ export const cancelChoice = (): void => {
 };
 
 /**
- * Loads the rights of the organisation that the user has chosen. Returns false if the user has chosen another one
- * since, or has opened another page, such as a form, because the server took too long. A new home page would close it.
+ * Begins a choice. The result returns false if the user has chosen something else since, or has opened another page,
+ * such as a form, because the server took too long. A new home page would close it.
  */
-const loadChoice = async (organisation: Id, tenantId: Id): Promise<boolean> => {
+const beginChoice = () => {
   cancelChoice();
   const choice = latestChoice;
   const { openedPages } = storage;
-  const isWanted = () => choice === latestChoice && storage.openedPages === openedPages;
+  return () => choice === latestChoice && storage.openedPages === openedPages;
+};
+
+/** Loads the rights of the organisation that the user has chosen. Returns whether the user still wants it. */
+const loadChoice = async (organisation: Id, tenantId: Id, isWanted = beginChoice()): Promise<boolean> => {
   try {
     await reloadAuthorities(organisation, tenantId);
   } catch (error) {
@@ -89,8 +93,27 @@ const loadProject = async (projectId: Id, tenantId: Id): Promise<Project> => {
 };
 
 /**
+ * Makes one of the tenant's projects current, or its enterprise level. Tenant and project change at the same time, so
+ * that no request combines the new one with the old one.
+ */
+const makePlaceCurrent = (membership: UserTenant, project: Project | undefined, newHome: boolean | undefined): void => {
+  const { tenantId } = membership;
+  makeTenantCurrent(membership);
+  if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);
+  storage.savePortalType(project ? storage.project : storage.enterprise);
+  if (project) {
+    makeProjectCurrent(project, tenantId);
+    storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
+  } else storage.saveProject('', t('企业'));
+  // A push service that cannot be reached may take half a minute to fail, so this is not awaited.
+  notificationsDevices().catch((error: unknown) => logError('notificationsDevices', error));
+};
+
+const loadEnterprise = (tenantId: Id) => loadRights(storage.enterprise, tenantId, '获取企业权限失败');
+
+/**
  * Switches to a tenant, and to one of its projects or its enterprise level. If this fails, the client stays where it
- * was. Tenant and project change at the same time, so that no request combines the new one with the old one.
+ * was.
  */
 const switchTo = async (
   tenantId: Id,
@@ -99,23 +122,16 @@ const switchTo = async (
 ): Promise<void> => {
   const membership = findUserTenant(tenantId);
   if (!membership?.id) throw new Error(t('未找到对应租户'));
-  cancelChoice();
+  const isWanted = beginChoice();
   const goBack = storage.rememberPlace();
   const user = presentUser();
   try {
     const project = projectId ? await loadProject(projectId, tenantId) : undefined;
-    if (!project) await loadRights(storage.enterprise, tenantId, '获取企业权限失败');
-    makeTenantCurrent(membership);
-    if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);
-    storage.savePortalType(project ? storage.project : storage.enterprise);
-    if (project) {
-      makeProjectCurrent(project, tenantId);
-      storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
-    } else storage.saveProject('', t('企业'));
-    // A push service that cannot be reached may take half a minute to fail, so this is not awaited.
-    notificationsDevices().catch((error: unknown) => logError('notificationsDevices', error));
+    if (!project) await loadEnterprise(tenantId);
+    makePlaceCurrent(membership, project, newHome);
   } catch (error) {
-    if (user.isPresent()) goBack();
+    // The user may have gone to another project meanwhile.
+    if (user.isPresent() && isWanted()) goBack();
     throw error;
   }
 };
@@ -157,8 +173,12 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
 /** Called when the user has chosen a tenant. Opens its newer home page, or else the choice of its projects. */
 export const enterTenant = async (membership: UserTenant): Promise<void> => {
   const { tenantId, id } = membership;
-  if (hasNewHome(await loadPortals(tenantId))) {
-    await switchTo(tenantId, null, true);
+  const isWanted = beginChoice();
+  const newHome = hasNewHome(await loadPortals(tenantId));
+  if (newHome) await loadEnterprise(tenantId);
+  if (!isWanted()) return;
+  if (newHome) {
+    makePlaceCurrent(membership, undefined, true);
     storage.gotoHomePage();
     return;
   }

@@ -145,13 +145,25 @@ test('of two projects chosen in a row, the second one is entered, even if the fi
   expect(place()).toMatchObject({ project: '2002', projectName: '滨江花园二期', menu: '首页' });
 });
 
-test('a project that loads slowly does not open any more once the user has opened a form', async () => {
-  const { storage, enterProject, findUserTenant } = client;
-  const membership = findUserTenant('101');
+test('a switch that fails late does not undo the choice that the user has made meanwhile', async () => {
+  const membership = client.findUserTenant('101');
   if (!membership) throw new Error('no membership');
+  await server.fail('/pmbasic/projects/:projectId', { status: 500, delay: 1000 });
+  const failing = client.changeTenantAndProject('102', '2101').catch(() => 'failed');
+  await new Promise((done) => setTimeout(done, 200));
+  await client.enterProject({ id: '2002', name: '滨江花园二期' }, membership);
+  expect([await failing, place()]).toEqual(['failed', expect.objectContaining({ tenant: '101', project: '2002' })]);
+});
+
+test.each<[string, (membership: any) => Promise<void>]>([
+  ['project', (membership) => client.enterProject({ id: '2002', name: '滨江花园二期' }, membership)],
+  ['tenant', (membership) => client.enterTenant(membership)],
+])('a %s that loads slowly does not open any more once the user has opened a form', async (_, enter) => {
+  const { storage } = client;
+  await server.fail('/app/portals', { status: 200, body: [{ type: 'ALL', platform: 'MOBILEV2' }] });
   storage.screens = { NewPage: () => null };
   const goHome = jest.spyOn(storage, 'gotoHomePage');
-  const slow = enterProject({ id: '2002', name: '滨江花园二期' }, membership);
+  const slow = enter(client.findUserTenant('101'));
   storage.pushNext(null, 'NewPage', {});
   await slow;
   expect([storage.loadProject(), goHome.mock.calls]).toEqual(['2001', []]);
