@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { storage } from '#/core/session';
 import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/overlay/Toast';
 import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { LevelCache } from './LevelCache';
 import type { Site } from './levels';
-
 import { SitePanel } from './SitePanel';
 
 interface Question {
@@ -18,6 +18,7 @@ interface Question {
 
 /** Lets the user choose a place on the site, from any page. */
 export async function chooseSite({ site = {}, onDone, onLeave, ...question }: Question): Promise<void> {
+  const page = storage.currentRouteName;
   Toast.loading();
   let buildings: readonly Building[];
   try {
@@ -35,6 +36,8 @@ export async function chooseSite({ site = {}, onDone, onLeave, ...question }: Qu
   // A new cache for each opening, since floors may change while a form stays open for several records.
   const cache = new LevelCache();
   const startLevels = await cache.load(site.selectedBuilding);
+  // The back key works during the request, so the user may have left the page.
+  if (storage.currentRouteName !== page) return onLeave?.();
   QRNActionSheet.show(
     <SitePanel
       {...{ buildings, startLevels, cache }}
