@@ -8,6 +8,11 @@ test.each<[string, Partial<Conditions>, object]>([
   ['zero, which is a number', ranges('numberOfHouses', '0'), { numberOfHouses: { minimum: 0 } }],
   ['an area, and no number', ranges('area', '85.5', '大'), { area: { minimum: 85.5 } }],
   ['areas with commas', ranges('area', '85,5', '1,000'), { area: { minimum: 85.5, maximum: 1000 } }],
+  [
+    'households with commas',
+    ranges('numberOfHouses', '1,000', '３０００'),
+    { numberOfHouses: { minimum: 1000, maximum: 3000 } },
+  ],
   ['whole units', ranges('numberOfUnits', '2.9', '4单元'), { numberOfUnits: { minimum: 2, maximum: 4 } }],
   ['until a day', { days: [null, '2026-03-01'] }, { completionDate: { maximum: '2026-03-01' } }],
   [

@@ -75,7 +75,8 @@ const toRange = (ends: (number | string | undefined)[]): Range | undefined => {
 
 const numberIn = (text: string, isDecimal = false): number | undefined => {
   // Any other comma separates thousands.
-  const number = isDecimal ? Number.parseFloat(withPoint(text).replace(',', '')) : Number.parseInt(text, 10);
+  const plain = withPoint(text).replace(',', '');
+  const number = isDecimal ? Number.parseFloat(plain) : Number.parseInt(plain, 10);
   return Number.isNaN(number) ? undefined : number;
 };
 
