@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
 import type { MenuEntry, MenuGroups } from '#/shell/menu';
 import { BaseMainPage } from '#/shell/menu/mainPage';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -16,12 +15,8 @@ const drawer: MenuEntry = {
   options: { tintColor: '#FFFFFF' },
 };
 
-/** A dashboard that a menu of the enterprise configures. */
+/** A dashboard that a menu configures, of the enterprise or of a project. */
 export class NewModalPage extends BaseMainPage {
-  loadProjectId(): string {
-    return storage.enterprise;
-  }
-
   addDefaults(groups: MenuGroups): MenuGroups {
     return { ...groups, leftBarItems: orDefault(groups.leftBarItems, drawer) };
   }

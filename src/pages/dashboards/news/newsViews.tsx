@@ -5,11 +5,11 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { withColon } from '#/core/punctuation';
-import { storage } from '#/core/session';
 import { color, font, lineHeight, radius, size, space } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getNews, type News } from '#/services/dashboards/news';
 import type { HeaderViewProps, SectionViewProps } from '#/shell/menu';
+import { useMenuOrganisation } from '#/shell/menu/useItemEntry';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -84,7 +84,7 @@ const keyOf = (news: News) => JSON.stringify(news);
 
 /** The news of a menu entry's module. */
 const useNews = (moduleCode?: string) => {
-  const { baseUrl = '' } = AuthorityUtil.getModuleInfoByCode(moduleCode, storage.enterprise)?.extData ?? {};
+  const { baseUrl = '' } = AuthorityUtil.getModuleInfoByCode(moduleCode, useMenuOrganisation())?.extData ?? {};
   return useRecords({
     load: (_page, path) => (path ? getNews(path) : []),
     query: String(baseUrl),
