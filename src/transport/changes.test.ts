@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import '#/platform/testing/browserStorage';
 import { send } from '#/platform/http';
 import * as account from '#/services/account';
-import { updateDeptSegmentPicture } from '#/services/dashboards/weeklyReports';
+import { updateDeptSegmentPicture, updateGarageInfo } from '#/services/dashboards/weeklyReports';
 import { createFixPointInspectionInfoTemporary } from '#/services/fixedPoints';
 import * as holdPoints from '#/services/inspectionForms';
 import * as materials from '#/services/materials';
@@ -75,6 +75,12 @@ test.each<[name: string, change: () => Promise<unknown>, done: unknown[], failed
     'the picture of a section',
     () => updateDeptSegmentPicture({ ...week, segmentId: 1, files: [] }),
     [{ files: [] }],
+    [nothing],
+  ],
+  [
+    'a report on a garage',
+    () => updateGarageInfo({ projectId, garageId: 1, props: { constructionProcess: [] } }),
+    [{ constructionProcess: [] }],
     [nothing],
   ],
 ])('%s counts as stored only with its expected reply, never after a refusal', async (_, change, done, failed) => {

@@ -111,7 +111,7 @@ interface GarageReport {
 }
 
 export const commitGarageInfo = ({ projectId, props }: GarageReport, submitKey?: string) =>
-  send<Garage>('POST', `${statistics(projectId)}/garages`, props, submitKey, 'id');
+  send<Garage>('POST', `${statistics(projectId)}/garages`, props, submitKey, 'answer');
 
 export const updateGarageInfo = ({ projectId, garageId, props }: GarageReport & { garageId: Id }, submitKey?: string) =>
-  send<Garage>('PUT', `${statistics(projectId)}/garages/${garageId}`, props, submitKey, 'id');
+  send<Garage>('PUT', `${statistics(projectId)}/garages/${garageId}`, props, submitKey, 'answer');
