@@ -15,9 +15,10 @@ import { Page } from '#/widgets/Page';
 import { AnalysisHeader, OperationFilterDateBar, useReportStage } from './AnalysisHeader';
 import { yearUntil } from './weeks';
 
+/** Without a unit, since the server does not name any. */
 const areas = ({ plannedArea = 0, completedArea = 0 }: Pick<OperationItem, 'plannedArea' | 'completedArea'>) => [
-  { caption: `${t('计划面积')} (㎡)`, value: roundFigure(plannedArea) },
-  { caption: `${t('完成面积')} (㎡)`, value: roundFigure(completedArea) },
+  { caption: t('计划面积'), value: roundFigure(plannedArea) },
+  { caption: t('完成面积'), value: roundFigure(completedArea) },
 ];
 
 const stateOf = ({ projectState }: OperationItem) => projectState;
