@@ -5,6 +5,8 @@ const load = () => ({
   ...(require('./MediaList') as typeof import('./MediaList')),
   ...(require('./files/mediaFile') as typeof import('./files/mediaFile')),
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/offline/dataFolders') as typeof import('#/offline/dataFolders')),
+  ...(require('#/offline/projectQueues') as typeof import('#/offline/projectQueues')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -68,6 +70,18 @@ test('a form that passes an older list neither undoes nor repeats an upload', as
   list.show(told[0] ?? []);
   expect(list.files).toEqual(told.at(-1));
   expect((await server.requests()).filter(({ path }) => path === '/pfo/v1/upload')).toHaveLength(1);
+  close();
+});
+
+test('a photo that the server cannot take stays in the project of its form, also while another one is open', async () => {
+  client.storage.saveProject('2001', '滨江花园一期');
+  const { list, close, problem } = openField();
+  await server.loseReply('/pfo/v1/upload');
+  list.add([photo('a.jpg')]);
+  client.storage.saveProject('2002', '滨江花园二期');
+  await until(() => !problem());
+  const { fileDataTask } = client.projectQueues(client.userFolder('2001'));
+  expect(fileDataTask.taskItems.map(({ id }) => id)).toEqual([list.files[0]?.objectId]);
   close();
 });
 

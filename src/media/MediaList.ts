@@ -1,3 +1,4 @@
+import { userFolder } from '#/offline/dataFolders';
 import { emit } from '#/platform/events';
 import { onReconnect } from '#/platform/useReconnects';
 import { type StoredRecord, storedRecord } from '#/transport/uploads/storedRecord';
@@ -18,7 +19,7 @@ export interface MediaListSettings {
   loadingText?: string;
   failedText: string;
   /** Further members for the record of a stored file. */
-  recordExtras?: () => object;
+  recordExtras?: object;
 }
 
 /**
@@ -27,6 +28,8 @@ export interface MediaListSettings {
  */
 export class MediaList {
   files: readonly MediaFile[] = [];
+  /** The form's project. Files that are uploaded while another one is open above the form belong to it, too. */
+  private readonly folder = userFolder();
   private open = false;
   private sending: MediaFile | undefined;
   private busy = false;
@@ -144,8 +147,8 @@ export class MediaList {
   private async send(file: MediaFile & { name: string; length: number }, index: number): Promise<MediaFile> {
     const taskCallback = () => ({ checkCanceled: () => !this.has(file) });
     try {
-      const info = await storeFile({ ...file, taskCallback });
-      const record: StoredRecord = { ...storedRecord(info, index), ...this.settings.recordExtras?.() };
+      const info = await storeFile({ ...file, taskCallback }, this.folder);
+      const record: StoredRecord = { ...storedRecord(info, index), ...this.settings.recordExtras };
       this.records.set(file.randomKey, record);
       this.sources.set(record.objectId, file);
       return record;

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Keyboard, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
@@ -75,12 +76,14 @@ const takeVideo = async (capture: Capture): Promise<MediaFile[]> => {
 /** The video field of forms: one video, taken or chosen, which is uploaded at once. */
 export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDelete = true, ...props }: Props) {
   const { isShowAlbumSheet = true, needLoading = true, style, imageStyle } = props;
+  // Another project may be open above the form when the upload ends.
+  const [targetId] = useState(() => storage.loadProject());
   const list = useMediaList(videos ?? (videoObjectId ? [{ objectId: videoObjectId }] : []), {
     onChange,
     needUpload: true,
     loadingText: needLoading ? t('视频上传中...') : undefined,
     failedText: t('上传失败'),
-    recordExtras: () => ({ targetId: storage.loadProject(), targetType: '', uploadId: '' }),
+    recordExtras: { targetId, targetType: '', uploadId: '' },
   });
   const [video] = list.files;
 

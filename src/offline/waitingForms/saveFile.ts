@@ -7,8 +7,8 @@ export interface OfflineFileInfo extends Pick<FileTask, 'id' | 'digest' | 'exten
   createTime: number;
 }
 
-const saveFile = async (file: UploadSourceFile): Promise<{ data: OfflineFileInfo }> => {
-  const queues = projectQueues();
+const saveFile = async (file: UploadSourceFile, folder?: string): Promise<{ data: OfflineFileInfo }> => {
+  const queues = projectQueues(folder);
   await queues.loadForms();
   const task = await storeOrExplain(storePickedFile(file, queues.fileDataTask.owner));
   await storeOrExplain(queues.fileDataTask.addTask(task));
@@ -18,7 +18,8 @@ const saveFile = async (file: UploadSourceFile): Promise<{ data: OfflineFileInfo
 
 /**
  * Copies a selected file into the offline store, to be uploaded with the form that names it. The form contains its `id`
- * in place of an object id, and the file can be found by it in the same way.
+ * in place of an object id, and the file can be found by it in the same way. `folder` is that of the form's user and
+ * project, by default the current ones.
  */
 export const saveCacheFilePfo = saveFile;
 
