@@ -36,7 +36,8 @@ const beginChoice = () => {
 };
 
 /** Loads the rights of the organisation that the user has chosen. Returns whether the user still wants it. */
-const loadChoice = async (organisation: Id, tenantId: Id, isWanted = beginChoice()): Promise<boolean> => {
+const loadChoice = async (organisation: Id, tenantId: Id): Promise<boolean> => {
+  const isWanted = beginChoice();
   try {
     await reloadAuthorities(organisation, tenantId);
   } catch (error) {
@@ -173,10 +174,11 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
 /** Called when the user has chosen a tenant. Opens its newer home page, or else the choice of its projects. */
 export const enterTenant = async (membership: UserTenant): Promise<void> => {
   const { tenantId, id } = membership;
-  const isWanted = beginChoice();
+  const { openedPages } = storage;
   const newHome = hasNewHome(await loadPortals(tenantId));
   if (newHome) await loadEnterprise(tenantId);
-  if (!isWanted()) return;
+  // If the server took too long, the user has gone on, and a new home page would close a form.
+  if (storage.openedPages !== openedPages) return;
   if (newHome) {
     makePlaceCurrent(membership, undefined, true);
     storage.gotoHomePage();
