@@ -310,4 +310,15 @@ describe('another user', () => {
     expect([answers, seen, client.storage.actionData]).toEqual([[[false, reason]], [], undefined]);
     expect([client.storage.getLoginToken(), client.storage.getUserId()]).toEqual([token, '9001']);
   });
+
+  test('who could not be logged in does not bring the earlier login back once the next user has logged in', async () => {
+    await server.delay('/pmbasic/projects/:projectId', 500);
+    const { length } = await server.requests();
+    const late = switchTo({ token: await server.login('zhangjian'), tenantId: '101', projectId: '2002' });
+    while (!(await server.requests()).slice(length).some(({ path }) => path === '/pmbasic/projects/2002'))
+      await new Promise((done) => setTimeout(done, 20));
+    client.storage.saveLoginToken('next', '9042');
+    await late;
+    expect(client.storage.getLoginToken()).toBe('next');
+  });
 });

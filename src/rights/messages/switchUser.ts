@@ -6,6 +6,7 @@ import { confirmLogin } from '#/services/session/confirmLogin';
 import { LoginRefused, openSession } from '#/services/session/login';
 import * as tenant from '#/services/tenant';
 import { NetWorkUtil } from '#/transport/network';
+import { presentUser } from '#/transport/presentUser';
 import { serverMessage } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -71,10 +72,13 @@ export const switchUserPage = async (
   const goBack = storage.rememberUser();
   try {
     if (token !== storage.getLoginToken()) await logIn(token);
-    await tenant.changeTenantAndProject(tenantId, projectId, true);
+    const user = presentUser();
+    await tenant.changeTenantAndProject(tenantId, projectId, true).catch((error: unknown) => {
+      if (user.isPresent()) goBack();
+      throw error;
+    });
   } catch (error) {
     logError('switchUserPage', error);
-    goBack();
     Toast.hide();
     callback?.(false, reasonOf(error) || t('切换到项目失败，请检查相关配置'));
     return;
