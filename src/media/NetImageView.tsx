@@ -35,7 +35,7 @@ function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'orig
     () => (isVideo ? storedFileUrl(objectId ?? '', kind) : thumbnailUrl(objectId ?? '', thumbnailSize)),
     attemptsFor[kind],
   );
-  const address = url ?? found;
+  const address = url || found;
   return (
     <Pressable
       role="button"
@@ -46,6 +46,9 @@ function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'orig
       <View>
         <ThumbnailImage
           url={address}
+          // The address in a record may have expired.
+          objectId={url ? objectId : undefined}
+          kind={kind}
           resizeMode={address ? resizeMode : 'cover'}
           style={[styles.picture, imageStyle]}
         />
