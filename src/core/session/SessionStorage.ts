@@ -59,8 +59,8 @@ export class SessionStorage extends ChoicesStorage {
   isEndingLateWork = false;
 
   /**
-   * Call this just before the result of a request whose login has ended. Ignores the messages of the code that waited for
-   * it, and the pages that this code opens or closes, because they would concern the next user.
+   * Call this just before the result of a request whose login has ended. Ignores the messages and dialogs of the code
+   * that waited for it, and the pages that this code opens or closes, because they would concern the next user.
    */
   async endLateWork(): Promise<void> {
     this.isEndingLateWork = true;

@@ -256,6 +256,19 @@ test.each<[what: string, link: MobileLink]>([
   expect([client.storage.loadProject(), seen.length]).toEqual(['2001', 1]);
 });
 
+test('a message that fails to open after a logout does not move the next user to another project', async () => {
+  const { storage } = client;
+  await openNotice({ deptId: '2002', targetType: 'buildingPlan' });
+  await server.delay('/uaa/auths/moduleAuthTargets/:code', 1000);
+  const mobile = { type: 'PlanPage', moduleCode: 'Demo_Portal_For_Mobile' };
+  const late = openNotice({ deptId: '2001', linkObject: { mobile } });
+  await new Promise((done) => setTimeout(done, 300));
+  storage.saveLoginToken('');
+  await logIn('ligong');
+  await late;
+  expect(storage.loadProject()).toBe('2001');
+});
+
 test('messages of the server open a bill, a URL, a module of another level, and a text', async () => {
   const ask = await server.as('zhanggong');
   const { content } = (await ask('/message/messages?size=100')).json<{ content: OpenableMessage[] }>();

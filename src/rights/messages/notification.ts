@@ -30,7 +30,9 @@ export const visitProject = async <T>(projectId: Id | null | undefined, open: ()
   try {
     return await open();
   } finally {
-    if (storage.openedPages === openedPages) {
+    // A user who has gone back or logged out meanwhile is no longer there.
+    const isThere = storage.tempConfig && storage.isCurrentProject(projectId);
+    if (isThere && storage.openedPages === openedPages) {
       goBack();
       void prepareProject();
     }
