@@ -70,7 +70,11 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
         value={text}
         placeholder={placeholder}
         onChangeText={setText}
-        onFocus={() => setTyping(true)}
+        onFocus={() => {
+          // All search pages share the stored list, and one may have been opened from these results.
+          dispatch(loadHistory(type));
+          setTyping(true);
+        }}
         onSubmit={submit}
         onCancel={() => storage.goBack(navigation, null)}
       />
