@@ -15,14 +15,15 @@ export const BimFileChooserPageUtil = {
     baseUrl = docTypeToBaseUrl(docType),
   ): Promise<StoredFile[]> => loadVersionFiles(projectId, versionId, baseUrl),
 
-  /** Whether a version was released after those whose models are on the device, and which one. */
+  /** Whether a version was released after the newest one with a model on the device, and which one. */
   async isQualityModelUpdate(projectId: Id): Promise<{ isNeedUpdate: boolean; versionId?: Id }> {
     const { rows } = await new ModelManagerBase().packages();
     if (!rows.length) return { isNeedUpdate: false };
     const versions = await getHistoryVersions(projectId, docTypeToBaseUrl(DOCTYPE_MODEL));
-    const latest = versions.find(({ released }) => released);
-    const isThere = rows.some(({ versionId }) => sameId(versionId, latest?.versionId));
-    return { isNeedUpdate: Boolean(latest) && !isThere, versionId: latest?.versionId };
+    // The device may also have models of other design stages, whose versions are not in this list.
+    const newest = versions.findIndex((version) => rows.some((row) => sameId(row.versionId, version.versionId)));
+    const released = versions.slice(0, Math.max(newest, 0)).find((version) => version.released);
+    return { isNeedUpdate: Boolean(released), versionId: released?.versionId };
   },
 
   /** Whether a file is on the device, and whether the server has a newer revision. */

@@ -258,3 +258,18 @@ test.each([
   expect(packages.updateOf(file, 501)).toMatchObject(state);
   expect(packages.newest(file, 501, limit)?.versionIndex).toBe(opened?.toString());
 });
+
+test.each([
+  ['an older version', true, '500'],
+  ['the latest release', false, '501'],
+  ['a version that is not released yet', false, '502'],
+  ['another design stage', false, '901'],
+])('with a model of %s, the notice about a new release is shown: %s', async (_what, isNeedUpdate, versionId) => {
+  const client = start();
+  const versions = ['502', '501', '500'].map((id) => ({ versionId: id, released: id !== '502' }));
+  await server.fail('/construct-model/model/:projectId/docs/versions', { status: 200, body: versions });
+  const { Packages } = require('./Packages') as typeof import('./Packages');
+  const packages = new Packages([{ fileId: 'F1', versionId } as PackageRow]);
+  jest.spyOn(client.ModelManagerBase.prototype, 'packages').mockResolvedValue(packages);
+  expect(await client.BimFileChooserPageUtil.isQualityModelUpdate(2001)).toMatchObject({ isNeedUpdate });
+});
