@@ -25,7 +25,7 @@ const ask = (): Promise<string | undefined> =>
           onMessage={receive}
         />
       </View>,
-      { modal: true, label: t('滑动验证'), onClose: () => answer(undefined) },
+      { label: t('滑动验证'), onClose: () => answer(undefined) },
     );
   });
 
