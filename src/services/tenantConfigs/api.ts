@@ -28,10 +28,11 @@ const readOptions = (): OuterOptions => ({
   kind: 'kept',
 });
 
-export const getTenantConfig = (name = CUSTOM_CONFIG, tenantId: Id = '0') =>
+export const getTenantConfig = (name = CUSTOM_CONFIG, tenantId: Id = '0', options: RequestOptions = {}) =>
   requestJSON<ConfigRecord>(address(name || CUSTOM_CONFIG), {
     ...readOptions(),
     ...forTenant(tenantId),
+    ...options,
   });
 
 export const updateTenantConfig = (value: unknown, name = CUSTOM_CONFIG) =>

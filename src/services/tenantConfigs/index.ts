@@ -27,8 +27,8 @@ const read = async <T>(ask: () => Promise<JsonReply<api.ConfigRecord> | undefine
   }
 };
 
-export const getTenantConfig = <T extends object>(name?: string, tenantId?: Id) =>
-  read<T>(() => api.getTenantConfig(name, tenantId));
+export const getTenantConfig = <T extends object>(name?: string, tenantId?: Id, options?: RequestOptions) =>
+  read<T>(() => api.getTenantConfig(name, tenantId, options));
 
 export const getAppUpdateConfig = (options?: RequestOptions) =>
   read<AppVersionRecord>(() => api.getAppUpdateConfig(options));

@@ -10,9 +10,10 @@ import { parseRecord, showConfigFailure, toText } from './config/configRecord';
 import { type Entries, newEntries } from './config/versionEntries';
 
 const read = async (): Promise<string> => {
-  // Do not use a stored reply, because it may be older than the last change.
+  // Each project caches its own reply, which may be older than the last change.
   markRepliesStale('/construction-basic/tenantConfig');
-  const { data, failed } = await getAppUpdateConfig();
+  // Saving a stored copy would undo the changes of other users.
+  const { data, failed } = await getAppUpdateConfig({ forceFetch: true });
   if (failed) throw new Error(t('加载失败'));
   return toText(data ?? {});
 };

@@ -10,13 +10,16 @@ export type TenantRecord = Record<string, unknown>;
 
 const NAME = 'Tellan_Mobile_Custom_Config';
 
-/** Loads the tenant's settings from the server, and applies them to this client. */
+/**
+ * Loads the tenant's settings from the server, and applies them to this client. Never returns a stored copy, because
+ * saving it would undo the changes of other users.
+ */
 export const readRecord = async (): Promise<TenantRecord> => {
-  // Do not use a stored reply, because it may be older than the last change.
+  // Each project caches its own reply, which may be older than the last change.
   markRepliesStale('/construction-basic/tenantConfig');
   const tenantId = storage.getTenantId();
   const place = presentPlace();
-  const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME, tenantId);
+  const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME, tenantId, { forceFetch: true });
   place.check();
   if (failed) throw new Error(t('加载失败'));
   storage.customConfig = data;
