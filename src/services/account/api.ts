@@ -233,6 +233,8 @@ export const changePwd = (oldPassword: string, newPassword: string) =>
     method: 'PUT',
     body: JSON.stringify({ oldPassword, newPassword }),
     credentials: 'include',
+    // Also while the current project is in offline mode.
+    forceFetch: true,
   });
 
 /** The captcha picture, and the key that has to be sent back with the typed text. */

@@ -9,9 +9,11 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { changePwd } from '#/services/account';
 import { endSession } from '#/services/session/endSession';
 import { LoginDataCache } from '#/services/session/loginDataCache';
+import { hasMenus } from '#/services/tenant';
 import { presentUser } from '#/services/tenant/place';
 import type { MenuNavigation } from '#/shell/menu';
-import { reachesServer } from '#/transport/network/connection';
+import { isClientOffline, reachesServer } from '#/transport/network/connection';
+import { isConnected } from '#/transport/network/connectivity';
 import { AppText } from '#/widgets/AppText';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -26,12 +28,14 @@ interface Props {
 }
 
 const goOn = (): void => {
-  if (!storage.hasChoose()) {
+  if (!storage.hasChoose() || !reachesServer()) {
     storage.gotoHomeMain();
     return;
   }
   AuthorityUtil.loadAuthorities(storage.loadProject(), (ok) => {
-    storage.gotoHomePage();
+    // The project may be that of the last user of the device. The present one then chooses another.
+    if (!ok && !hasMenus()) storage.leaveProject();
+    storage.gotoHomeMain();
     if (!ok) Toast.info(t('获取权限失败'), 1);
   });
 };
@@ -52,7 +56,8 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
 
   const submit = useOneAtATime(async () => {
     const problem = newPasswordProblem(oldPassword, password, repeated);
-    if (problem || !reachesServer()) {
+    // The last project may be in offline mode, but the account belongs to no project.
+    if (problem || !isConnected() || isClientOffline()) {
       Toast.info(t(problem ?? '暂无网络，请稍后重试'));
       return;
     }
