@@ -116,6 +116,11 @@ test('logs are filtered by date and sent for approval, and other users can only 
   // A log in approval accepts no new entries, even from a page that was opened before.
   await press(colleague, '完成');
   await expect(colleague.getByText('日志已提交审批，无法修改')).toBeVisible();
+  await press(colleague, '知道了');
+  await press(colleague, '返回');
+  await press(colleague, '放弃编辑');
+  await expect(colleague.getByText('审批中').last()).toBeVisible();
+  await expect(button(colleague, '编辑日志总结')).toBeHidden();
 
   const reader = await as('wangjian');
   await openLogs(reader);
@@ -130,6 +135,7 @@ test('logs are filtered by date and sent for approval, and other users can only 
 test('an entry for a log that a colleague has deleted meanwhile stays visible', async ({ as, server }) => {
   const page = await as('ligong');
   await openLogs(page);
+  const deleted = (await logs(page).first().textContent()) ?? '';
   await logs(page).first().click();
   await button(page, '+ 情况记录').click();
   await row(page, '专业').click();
@@ -146,4 +152,6 @@ test('an entry for a log that a colleague has deleted meanwhile stays visible', 
   await expect(button(page, '提交')).toBeHidden();
   await button(page, '返回').click();
   await expect(button(page, '+ 情况记录')).toBeHidden();
+  await button(page, '返回').click();
+  await expect(logs(page).first()).not.toHaveText(deleted);
 });

@@ -435,4 +435,6 @@ test('users with the right can change, delegate and delete a bill', async ({ as 
   await button(inspector, '返回').click();
   await inspector.getByText('一层梁底露筋三处').click();
   await expect(inspector.getByText('单据不存在')).toBeVisible();
+  await button(inspector, '返回').click();
+  await expect(inspector.getByText('一层梁底露筋三处')).toHaveCount(0);
 });

@@ -31,7 +31,7 @@ export function BillDetailPage({ feature, navigation, route, rowsOf }: Props) {
   const { detail, error, retry } = useBill(feature, { ...value, projectId });
   const [isGone, setIsGone] = useState(false);
   const bill = detail?.inspectionInfo;
-  useReloadIfOutdated(value.qcState, bill?.qcState, () => billsChanged(feature));
+  useReloadIfOutdated(value.qcState, bill?.qcState, error, () => billsChanged(feature));
   const type = bill?.inspectionType ?? value.inspectionType;
   const name = t(feature.types[type]?.name ?? '');
   const isOverdue = !!bill && feature.overdueInTitle.includes(bill.qcState);

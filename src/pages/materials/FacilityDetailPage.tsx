@@ -22,7 +22,7 @@ export default function FacilityDetailPage({ navigation, route }: Props) {
     reloadOn: [FACILITIES_CHANGED],
   });
   const info = record && deliveryOf(record);
-  useReloadIfOutdated(listed.qcState, info?.qcState, facilitiesChanged);
+  useReloadIfOutdated(listed.qcState, info?.qcState, error, facilitiesChanged);
   const state = stateOf((info ?? listed).qcState);
   const close = () => storage.goBack(navigation, route.key);
   return (

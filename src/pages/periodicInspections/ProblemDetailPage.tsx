@@ -51,7 +51,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
     query: place,
     reloadOn: [INSPECTIONS_CHANGED],
   });
-  useReloadIfOutdated(state, record?.state, inspectionsChanged);
+  useReloadIfOutdated(state, record?.state, error, inspectionsChanged);
   const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
   const { name, colours } = stateOf(record?.state);
   const stateText = [t(name), record && isNotSubmitted(record, view) && t('未提交')].filter(Boolean).join(' · ');

@@ -49,7 +49,7 @@ export default function SampleDetailPage({ navigation, route }: Props) {
     query: { projectId, id },
     reloadOn: [SAMPLES_CHANGED, FOLLOWED],
   });
-  useReloadIfOutdated(route.params.state, record?.acceptanceInfo.state, samplesChanged);
+  useReloadIfOutdated(route.params.state, record?.acceptanceInfo.state, error, samplesChanged);
   const { name, colours } = stateOf(record?.acceptanceInfo.state);
   return (
     <DetailFrame

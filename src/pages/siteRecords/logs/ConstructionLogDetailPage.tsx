@@ -7,6 +7,7 @@ import type { Id } from '#/core/ids';
 import type { PageName } from '#/core/pages';
 import { type Navigator, storage } from '#/core/session';
 import { emit } from '#/platform/events';
+import { useLatest } from '#/platform/useLatest';
 import {
   DetailFrame,
   HistoryEntry,
@@ -120,7 +121,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const state = log && stateOf(log);
   const close = () => storage.goBack(navigation, route.key);
   const changed = () => emit(UPDATE_CONSTRUCTION_LOG_LIST);
-  useReloadIfOutdated(route.params.state, log?.state, changed);
+  useReloadIfOutdated(route.params.state, log?.state, error, changed);
   /** Also reloads the entries, because colleagues write in the same log. */
   const refresh = () => {
     reload();
@@ -128,8 +129,8 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   };
 
   const remove = async () => {
-    if (!(await perform(() => deleteConstructionLog({ projectId, id }), { failed: t('删除失败') }))) return;
-    close();
+    if (await perform(() => deleteConstructionLog({ projectId, id }), { failed: t('删除失败') })) close();
+    // Also after a refusal, because another user may have deleted the log.
     changed();
   };
   const deletion: RecordAction = {
@@ -157,10 +158,8 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
         ]
       : []),
   ];
-  const keep = (changed: ConstructionLog) => {
-    setSaved({ log: changed, over: record });
-    reload();
-  };
+  const loaded = useLatest(record);
+  const keep = (changed: ConstructionLog) => setSaved({ log: changed, over: loaded.current });
   const edit = (page: PageName) => () => storage.pushNext(navigation, page, { detail: log, callback: keep });
 
   return (

@@ -141,7 +141,6 @@ export const ConstructionLogAddPage = formPage<LogParams>({
         const saved = await change(detail, entered);
         if (!saved) return false;
         Toast.success(t('编辑成功'), 1.5);
-        emit(UPDATE_CONSTRUCTION_LOG_LIST);
         callback?.(saved);
         return true;
       }
@@ -160,7 +159,6 @@ export const ConstructionLogAddPage = formPage<LogParams>({
       // If the user returns to this page, it continues with the same log.
       form.setValue('made', log);
       const { id } = log;
-      emit(UPDATE_CONSTRUCTION_LOG_LIST);
       const close = () => storage.goBack(navigation, route.key);
       const day = titleOf({ id, recordDate: String(recordDate) });
       return () => {
@@ -169,6 +167,9 @@ export const ConstructionLogAddPage = formPage<LogParams>({
       };
     } catch (error) {
       return showRefusal(error);
+    } finally {
+      // Also after a refusal, because another user may have changed the log.
+      emit(UPDATE_CONSTRUCTION_LOG_LIST);
     }
   },
 });
@@ -302,6 +303,8 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
       return !!saved;
     } catch (error) {
       return showRefusal(error);
+    } finally {
+      emit(UPDATE_CONSTRUCTION_DETAIL);
     }
   },
 });
