@@ -70,8 +70,9 @@ const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, nee
         if (file) list.remove(file);
       },
       onDrawn: async (place: number, filePath: string) => {
-        const file = list.files[place];
         const [drawn] = await choose('waterCamera', { max: 1, filePath, needEdit: false, needSave });
+        // Only now, because an upload may have replaced the file meanwhile.
+        const file = list.files[place];
         if (file && drawn) list.replaceEdited(file, drawn);
       },
     });
