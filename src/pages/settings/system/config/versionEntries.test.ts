@@ -35,6 +35,11 @@ test.each([
   expect(client.newEntries.android(known, keepsVersion).appVersion).toMatchObject({ ...told, ...news });
 });
 
+test('an entry that is null in the record is created', () => {
+  const { appVersion } = client.newEntries.android({ appVersion: null }, true);
+  expect(appVersion).toMatchObject({ version: '3.0.0', versionCode: 177, updateOption: 'manual' });
+});
+
 test('an app without a page in the app store is downloaded from the server', () => {
   const { appVersionIos } = client.newEntries.ios({}, true);
   expect(appVersionIos).toMatchObject({ versionCode: '177', updateOption: 'manual' });

@@ -16,7 +16,7 @@ interface VersionEntry {
   minVersionCode?: number;
 }
 
-export type Entries = Record<string, VersionEntry | undefined>;
+export type Entries = Record<string, VersionEntry | null | undefined>;
 
 const packageOf = (appType: string): string => {
   const { APP_VERSION, ENV, BUILD_DATE, GIT_SHA1 } = BASE_CONFIG;
@@ -24,8 +24,9 @@ const packageOf = (appType: string): string => {
 };
 
 /** With `keepsVersion`, only users who search for updates find the new build. */
-const entry = (known: VersionEntry = {}, keepsVersion: boolean, code: number | string): VersionEntry => {
+const entry = (given: Entries[string], keepsVersion: boolean, code: number | string): VersionEntry => {
   const { APP_VERSION } = BASE_CONFIG;
+  const known = given ?? {};
   return {
     version: (keepsVersion && known.version) || APP_VERSION,
     versionCode: (keepsVersion && known.versionCode) || code,
