@@ -7,7 +7,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { type Answers, DeviceTrials } from './DeviceTrials';
 import { tryDevice } from './tryDevice';
 
-const repairs = { 修复同步1: { A: '1', G: '结构1' }, 修复同步2: '结构' };
+const repairs = { 修复同步1: { A: '1', G: '结构1' }, 修复同步2: { A: '1', G: '结构' } };
 
 /** Test page for a scanning robot: its networks, its state, and the repair of its scans. */
 export default function RobotDemoPage({ navigation }: { navigation: MaybeNavigator }) {
