@@ -92,6 +92,8 @@ const goOn = async (outcome: LoginOutcome | undefined, password = ''): Promise<v
 export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefined }>) {
   const isBusy = useRef(false);
   const [isDisabled, setDisabled] = useState(storage.isPrivateDisabled());
+  /** After a reset the form starts again for this account, because it contains the old password. */
+  const [lastReset, setLastReset] = useState({ userName: '', time: 0 });
 
   useEffect(() => {
     storage.homeNavigation = navigation;
@@ -142,16 +144,24 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
     return true;
   };
 
+  const resetPassword = (account: string) =>
+    storage.pushNext(null, 'ForgotPage', {
+      title: t('找回密码'),
+      userName: account,
+      onReset: (userName) => setLastReset({ userName, time: Date.now() }),
+    });
+
   const Form = chooseForm();
   return (
     <>
       <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
       <Form
-        userName={storage.getLoginUserName()}
+        key={lastReset.time}
+        userName={lastReset.userName || storage.getLoginUserName()}
         isDisabled={isDisabled}
         showPassword={EditionConfig.initLoginType()}
         loginAction={loginAction}
-        fogotAction={(account) => storage.pushNext(null, 'ForgotPage', { title: t('找回密码'), userName: account })}
+        fogotAction={resetPassword}
         privateShowAction={() => storage.pushNext(null, 'ShowPrivatePage')}
         privateUpdateAction={(disabled) => {
           storage.setPrivateDisabled(disabled);

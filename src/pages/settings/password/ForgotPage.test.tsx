@@ -20,11 +20,12 @@ test('on phones, the captcha leads to a code, and the code to a new password', a
   sliderCaptcha.show = async () => 'proof';
   const { renderOverlays } = require('#/widgets/overlay/testHelpers') as typeof import('#/widgets/overlay/testHelpers');
   const goBack = jest.fn();
+  const onReset = jest.fn();
   const navigation = { goBack, isFocused: () => true, setOptions: () => undefined } as any;
   renderOverlays(
     null,
     <NavigationContext.Provider value={navigation}>
-      <ForgotPage navigation={navigation} route={{ params: { title: '找回密码' } }} />
+      <ForgotPage navigation={navigation} route={{ params: { title: '找回密码', onReset } }} />
     </NavigationContext.Provider>,
   );
   const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
@@ -56,6 +57,7 @@ test('on phones, the captcha leads to a code, and the code to a new password', a
   await server.fail(reset, { status: 200, body: { code: '200' } });
   fireEvent(screen.getByLabelText('确认'), 'submitEditing');
   await waitFor(() => expect(goBack).toHaveBeenCalledTimes(1));
+  expect(onReset).toHaveBeenCalledWith('13800000001');
   const sent = (await server.requests()).filter(({ path }) => path === reset);
   const base64 = (text: string) => Buffer.from(text).toString('base64');
   expect(sent.map(({ query }) => query)).toEqual([

@@ -15,12 +15,14 @@ import { PasswordStep } from './PasswordStep';
 
 interface Props {
   navigation: MenuNavigation & { isFocused(): boolean };
-  route: { params?: { title?: string; userName?: string; readOnly?: boolean } };
+  route: {
+    params?: { title?: string; userName?: string; readOnly?: boolean; onReset?: (userName: string) => void };
+  };
 }
 
 /** Resets a password without the old one. The user first verifies the account, then sets the new password. */
 export default function ForgotPage({ navigation, route }: Props) {
-  const { title = t('密码管理'), userName: given = '', readOnly } = route.params ?? {};
+  const { title = t('密码管理'), userName: given = '', readOnly, onReset } = route.params ?? {};
   const [userName, setUserName] = useState(given);
   const [step, setStep] = useState<1 | 2>(1);
   const [problem, setProblem] = useState('');
@@ -64,6 +66,7 @@ export default function ForgotPage({ navigation, route }: Props) {
           <PasswordStep
             {...{ userName, problem, run }}
             onDone={() => {
+              onReset?.(userName);
               navigation.goBack();
               Toast.success(t('修改成功'), 1.5);
             }}
