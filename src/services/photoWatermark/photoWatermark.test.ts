@@ -12,9 +12,10 @@ const { server, client } = clientAndServer(load);
 
 const locate = (answer: Partial<Geolocation>) =>
   Object.defineProperty(navigator, 'geolocation', { value: answer, configurable: true });
-const atTheSite: Partial<Geolocation> = {
-  getCurrentPosition: (found) => found({ coords: { latitude: 31.2304, longitude: 121.4737 } } as GeolocationPosition),
-};
+const at = (latitude: number, longitude: number): Partial<Geolocation> => ({
+  getCurrentPosition: (found) => found({ coords: { latitude, longitude } } as GeolocationPosition),
+});
+const atTheSite = at(31.2304, 121.4737);
 const refused: Partial<Geolocation> = {
   getCurrentPosition: (_found, fail) => fail?.({ code: 1, message: 'denied' } as GeolocationPositionError),
 };
@@ -87,11 +88,19 @@ test('the place is looked up again if it was not found, and after ten minutes if
   const { updateAddressAndWeather } = client.WaterMarkManager;
   const lookUps = async () =>
     (await server.requests()).filter(({ path }) => path.startsWith('/statistic/location/convert')).length;
-  await server.fail('/statistic/location/convert');
-  for (const asked of [1, 2, 2]) {
-    await updateAddressAndWeather();
-    expect(await lookUps()).toBe(asked);
-  }
+  const expectLookUps = async (...counts: number[]) => {
+    await server.fail('/statistic/location/convert');
+    for (const asked of counts) {
+      await updateAddressAndWeather();
+      expect(await lookUps()).toBe(asked);
+    }
+  };
+  await expectLookUps(1, 2, 2);
+  // Otherwise the photos would keep the address of the former place.
+  locate(at(31.3, 121.5));
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 600_000);
+  await expectLookUps(3, 4, 4);
+  clock.mockRestore();
 });
 
 const item = (code: string, opened = true) => ({ code, name: '', opened });

@@ -33,23 +33,27 @@ const findWeather = async (location: string): Promise<string | undefined> => {
   return today && `${today.dayweather}  ${today.nighttemp} - ${today.daytemp} ℃`;
 };
 
-const update = async (text: KeptText, search: Promise<string | undefined>) => {
+/** Returns whether the text was found. */
+const update = async (text: KeptText, search: Promise<string | undefined>): Promise<boolean> => {
   const keep = searchText(text);
   try {
     const found = await search;
     if (found) keep(found);
+    return Boolean(found);
   } catch (error) {
     logError(text === 'address' ? '逆地理编码 err' : '获取天气信息 err', error);
+    return false;
   }
 };
 
 const currentOwner = () => [storage.getUserId(), storage.getTenantId(), currentOrigin('address')].join();
 
+/** The last refresh that found both texts. */
 let last = { owner: '', time: 0, location: '' };
 
 /**
  * Updates the address and the weather at the device's position, at most every ten minutes. Rejects if the position
- * cannot be read. A text that the server does not return stays empty and is requested again the next time.
+ * cannot be read. If the server does not return both texts, they are requested again the next time.
  */
 export const updateAddressAndWeather = async (): Promise<void> => {
   if (!hasPhotoWatermark() || !(await mayLocate())) return;
@@ -60,7 +64,8 @@ export const updateAddressAndWeather = async (): Promise<void> => {
   const { longitude, latitude } = await currentPosition();
   const location = placeText(longitude, latitude);
   if (!isKnown() || location !== last.location) {
-    await Promise.all([update('address', findAddress(location)), update('weather', findWeather(location))]);
+    const searches = [update('address', findAddress(location)), update('weather', findWeather(location))];
+    if ((await Promise.all(searches)).includes(false)) return;
   }
   last = { owner, time, location };
 };
