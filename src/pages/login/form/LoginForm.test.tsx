@@ -80,6 +80,15 @@ test('a remembered password is cleared when the account changes', async () => {
   expect(password).toHaveDisplayValue('demo1234');
 });
 
+test('a remembered password that loads slowly is not filled in for another account', async () => {
+  const loading = Promise.resolve({ key: 'ligong', value: 'demo1234' });
+  jest.spyOn(AccountInfoCache.prototype, 'getCurrentAccountInfo').mockReturnValue(loading);
+  show(<AccountLoginView {...props()} />);
+  enter('账户名', 'wangwu');
+  await act(() => loading);
+  expect(screen.getByLabelText('密码')).toHaveDisplayValue('');
+});
+
 test('internal staff log in with a ticket, staff of suppliers with their password', () => {
   jest.spyOn(EditionConfig, 'hasInnerLoginModule').mockReturnValue(true);
   const given = props();

@@ -84,8 +84,8 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
   };
 
   useRememberedPassword(props.userName, (password) => {
-    // Keep what the user has typed meanwhile.
-    if (!secret) passwordInput.current?.onSetTextValue(password);
+    // The user may have typed a password or another account meanwhile.
+    if (!secret && typedAccount === props.userName) passwordInput.current?.onSetTextValue(password);
   });
 
   const switchMode = () => {
