@@ -51,7 +51,6 @@ export function useCapture({ camera, watermark, turn, isSmall, onPhoto, onVideo 
       logError(failure, error);
       Toast.fail(t(failure));
     }
-    camera.current?.resume();
     change('idle');
     return true;
   };
@@ -59,9 +58,9 @@ export function useCapture({ camera, watermark, turn, isSmall, onPhoto, onVideo 
   const takePhoto = async () => {
     const taken = await run('busy', '拍照失败, 请重试', async (device) => {
       const burn = watermark.current?.hold();
-      const { path } = await device.takePhoto(PHOTO_SIDE);
-      // Lets the user aim again while the photo is still being processed.
-      device.resume();
+      // Resume at once, so that the user can aim again while the photo is still being processed. Not twice: Android
+      // restarts the camera each time.
+      const { path } = await device.takePhoto(PHOTO_SIDE).finally(device.resume);
       const finished = await (burn ? burn(path) : turnUpright(path, turn));
       if (finished !== path) unlink(path).catch((error) => logError('the photo before its watermark', error));
       await onPhoto(finished);
