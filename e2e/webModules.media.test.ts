@@ -182,8 +182,12 @@ test('a photo for a module contains the place where it was taken', async ({ as }
     floorName: '2层',
   };
   await call(page, 'takePhoto', { positionDatas: [{ ...place, id: 7, name: '201', attribute: 'room' }] });
-  await page.getByRole('button', { name: '拍照', exact: true }).click();
-  await expect(page.getByRole('button', { name: '指定照片位置： -' })).toBeVisible();
+  // Going back from a photo leads to the camera, not out of it.
+  for (const goBack of [() => page.goBack(), undefined]) {
+    await page.getByRole('button', { name: '拍照', exact: true }).click();
+    await expect(page.getByRole('button', { name: '指定照片位置： -' })).toBeVisible();
+    await goBack?.();
+  }
   const line = page.getByRole('button', { name: /^指定照片位置/ });
   await line.click();
   await expect(page.getByRole('radio', { name: '1号楼' })).toBeHidden();

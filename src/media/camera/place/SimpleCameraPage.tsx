@@ -10,6 +10,7 @@ import { PhotoCompositor } from '#/platform/media/PhotoCompositor';
 import { compressImage } from '#/platform/media/picture';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
+import { useGoUp } from '#/widgets/tabs/useGoUp';
 import { BarButton } from '../frame/BarButton';
 import { CameraFrame } from '../frame/CameraFrame';
 import { ShutterButton } from '../frame/ShutterButton';
@@ -67,6 +68,7 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
     setPhoto(undefined);
     setChoice([]);
   };
+  useGoUp(photo && discard);
   const use = async ({ path }: Photo) => {
     setSending(true);
     try {

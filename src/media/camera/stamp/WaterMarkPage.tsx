@@ -12,6 +12,7 @@ import { snapshot } from '#/platform/media/snapshot';
 import { stat } from '#/platform/storage/files';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import { PageHeader } from '#/widgets/header/PageHeader';
+import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { containedSize } from '#/widgets/media/containedSize';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
@@ -50,6 +51,7 @@ export default function WaterMarkPage({ navigation, route }: StackScreenProps<Re
     return true;
   };
   useBackKey(navigation, askToLeave);
+  useNoSwipeBack();
 
   const shown = photo && room && containedSize(photo, room);
   const zoom = photo && shown ? Math.max(1, photo.width / shown.width / SNAPSHOT_PIXELS) : 1;
