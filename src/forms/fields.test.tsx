@@ -3,10 +3,12 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
+import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { OverlayHost } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
 import { choiceLine } from './choices/choiceLine';
+import { loadMissingChoices } from './choices/useChoices';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields, markUserSet } from './engine';
 import { dayLine, textLine } from './plainFields';
@@ -78,6 +80,23 @@ test('lists that failed to load say so, and one press on any of them reloads all
   fireEvent.press(first as (typeof screen)['root'], { preventDefault: () => undefined });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(4));
   await waitFor(() => expect(screen.getAllByText('请选择')).toHaveLength(2));
+});
+
+test("a form below a page of another project doesn't load that project's entries", async () => {
+  const load = jest.fn().mockResolvedValue([one]).mockRejectedValueOnce(new Error('offline'));
+  const form = (isInOwnProject: boolean) => (
+    <InOwnProject value={isInOwnProject}>
+      <ChoiceRow title="标段" load={load} />
+    </InOwnProject>
+  );
+  render(form(true));
+  await screen.findByText('加载失败，点击重试');
+  screen.rerender(form(false));
+  // A form of the other project does this.
+  await act(async () => loadMissingChoices());
+  expect(load).toHaveBeenCalledTimes(1);
+  screen.rerender(form(true));
+  expect(await screen.findByText('请选择')).toBeTruthy();
 });
 
 test('the place of a bill opens in the latest version of its drawing or model', () => {

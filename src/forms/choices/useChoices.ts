@@ -1,7 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
+import { useLatest } from '#/platform/useLatest';
 import { useReconnects } from '#/platform/useReconnects';
 import { markRepliesStale } from '#/transport/responseCache';
+import { InOwnProject } from '#/widgets/lists/inOwnProject';
 
 export interface Choices<Item> {
   list: readonly Item[];
@@ -27,6 +29,8 @@ export function useChoices<Item>(
   const [loaded, setLoaded] = useState<Choices<Item>>({ list: [], state: 'loading' });
   const latest = useRef(request);
   const isLoading = !!request;
+  const isInOwnProject = use(InOwnProject);
+  const isHere = useLatest(isInOwnProject);
 
   useEffect(() => {
     if (!isLoading) return;
@@ -35,6 +39,8 @@ export function useChoices<Item>(
       lacking.delete(load);
       setLoaded({ list: [], state: 'loading' });
       try {
+        // The request would return the entries of the project that is open above the form.
+        if (!isHere.current) throw new Error('another project is open');
         const list = (await latest.current?.()) ?? [];
         if (!isShown) return;
         if (!list.length) lacking.add(load);
@@ -54,10 +60,10 @@ export function useChoices<Item>(
   }, [isLoading]);
 
   const reconnects = useReconnects();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: retried when the network is back
+  // biome-ignore lint/correctness/useExhaustiveDependencies: retried when the network or the form's project is back
   useEffect(() => {
-    if (loaded.state === 'failed') loadMissingChoices();
-  }, [reconnects]);
+    if (isInOwnProject && loaded.state === 'failed') loadMissingChoices();
+  }, [reconnects, isInOwnProject]);
 
   return isLoading ? loaded : { list: given, state: 'given' };
 }
