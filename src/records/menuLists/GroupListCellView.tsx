@@ -126,8 +126,10 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
   }
 
   renderActionBar(record: CellRecord, index: number): ReactNode {
-    const [remove, ...others] = waitingActions(PATROL, record.id ?? '') ?? [];
-    if (remove) {
+    const waiting = waitingActions(PATROL, record.id ?? '');
+    if (waiting) {
+      const [remove, ...others] = waiting;
+      if (!remove) return null;
       const draw = (action: RecordAction) => (
         <CardAction key={action.text} action={action} record={record.description} />
       );
