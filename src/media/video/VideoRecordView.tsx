@@ -103,8 +103,9 @@ export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDel
     });
   };
   const play = async (file: MediaFile) => {
-    const { url, objectId } = { ...list.sourceOf(file), objectId: file.objectId };
-    const uri = url ?? (objectId && (await storedFileUrl(objectId, 'playable')));
+    const { url, objectId } = list.sourceOf(file);
+    // The address in a stored record may have expired.
+    const uri = (objectId && (await storedFileUrl(objectId, 'playable'))) || url;
     // The player has already asked for confirmation.
     const remove = () => list.remove(file);
     if (uri) storage.pushNext(null, 'VideoPlayPage', { videoUrl: { uri }, isEdit: true, callback: remove });
