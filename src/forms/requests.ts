@@ -6,7 +6,7 @@ import * as buildings from '#/services/buildings';
 import { type DictEntry, dictQuery, dictQueryFlatJson } from '#/services/dictionaries';
 import { getModelElementProperty } from '#/services/models';
 import { queryUserDepts } from '#/services/organisation';
-import { presentMembersOf } from '#/services/people';
+import { presentMembersOf, worksFor } from '#/services/people';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
 import { getPhotoExampleSetting } from '#/services/quality';
@@ -102,9 +102,7 @@ export const loadUnits = async (): Promise<Unit[]> => {
   const [departments, firms] = await Promise.all([loadDepartments(), loadFirms()]);
   // A firm that is also one of the departments is listed only once.
   const own = firms.filter(
-    ({ deptId, coperationRoles = [] }) =>
-      coperationRoles.some(({ userId }) => sameId(userId, member())) &&
-      !departments.some(({ id }) => sameId(id, deptId)),
+    (firm) => worksFor([firm], member()) && !departments.some(({ id }) => sameId(id, firm.deptId)),
   );
   return [
     ...departments.map((one) => ({ ...one, dataId: String(one.id), parentId: undefined })),
