@@ -137,5 +137,6 @@ export interface CooperationCorp {
   coperationId?: Id;
   /** The code by which sections of a site refer to their contractor. */
   code?: string;
-  coperationRoles?: { userId: Id; name?: string; title?: string }[];
+  /** Includes people who have left. They are not `active`. */
+  coperationRoles?: { userId: Id; name?: string; title?: string; active?: boolean }[];
 }

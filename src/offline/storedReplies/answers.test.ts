@@ -35,7 +35,7 @@ const store = (path: string, data: unknown) => client.OfflineBasicData().saveDat
 const attachment = '/kelvo/attachment/attachment';
 const firms = '/pmbasic/projects/2001/coperationCorps';
 const [contractor, supervisor, owner, unnamed] = [
-  { id: 21, coperationAuthEnum: 'SGDW', coperationRoles: [{ userId: 41 }] },
+  { id: 21, coperationAuthEnum: 'SGDW', coperationRoles: [{ userId: 41 }, { userId: 42, active: false }] },
   { id: 22, coperationAuthEnum: 'JLDW' },
   { id: 23, coperationAuthEnum: 'JSDW' },
   { id: 24 },

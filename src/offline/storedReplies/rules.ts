@@ -71,7 +71,7 @@ const builtIn: Rule[] = [
     loadData: async (groups, stored) => {
       const { data } = await stored(storedPath(firms, ofProject, groups));
       const firm = ((data ?? []) as CooperationCorp[]).find(({ id }) => String(id) === groups[2]);
-      return { data: firm?.coperationRoles ?? [] };
+      return { data: firm?.coperationRoles?.filter(({ active }) => active !== false) ?? [] };
     },
   },
 ];
