@@ -137,6 +137,12 @@ export const getCoperationCorpsList = (
     { kind: 'copyFirst', ...forTenant(tenantId), ...options },
   );
 
+/**
+ * The firms with their people. Asks the server first, because the device's copy may not show yet that somebody has left.
+ */
+export const getLatestFirms = (projectId: Id, unitTypes: UnitType[] = []) =>
+  getCoperationCorpsList(projectId, unitTypes, true, undefined, { kind: 'kept', projectId });
+
 export const getCurrentUserCoperationCorps = (projectId: Id, tenantId: Id = '0') =>
   get<CooperationCorp[]>(`${inProject(projectId)}/user/coperation/corps`, tenantId, { kind: 'copyFirst' });
 

@@ -2,7 +2,7 @@ import type { Person } from '#/choosers/people/chooserParams';
 import { storage } from '#/core/session';
 import type { Form } from '#/forms/engine';
 import { worksFor } from '#/services/people';
-import { getCoperationCorpsList } from '#/services/projects';
+import { getLatestFirms } from '#/services/projects';
 
 const keys = ['acceptanceUserId', 'supervisorUserId', 'ownerUserIds'] as const;
 export type PeopleKey = (typeof keys)[number];
@@ -24,8 +24,7 @@ export async function removeFormerMembers(form: Form): Promise<void> {
   const projectId = storage.loadProject();
   const check = async (key: PeopleKey) => {
     const { userTypes } = Object(form.find(key)?.props);
-    // Ask the server first, because the device's copy may be older than the last delivery.
-    const firms = await getCoperationCorpsList(projectId, userTypes, true, undefined, { kind: 'kept', projectId });
+    const firms = await getLatestFirms(projectId, userTypes);
     const people = peopleIn(form, key);
     const present = people.filter(({ userId }) => worksFor(firms, userId));
     if (present.length < people.length) form.setValue(key, present);

@@ -10,10 +10,12 @@ import {
   setLastSegment,
 } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
-import { loadBuildings, loadFirms, loadSegments } from '#/forms/requests';
+import { storage } from '#/core/session';
+import { loadBuildings, loadSegments } from '#/forms/requests';
 import type { Building } from '#/services/buildings';
 import type { PatrolInfo } from '#/services/patrols';
 import { worksFor } from '#/services/people';
+import { getLatestFirms } from '#/services/projects';
 
 const keyOf = (type: string) => `patrolPlace${type}`;
 
@@ -40,7 +42,7 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
   const [segments, buildings, firms] = await Promise.all([
     emptyIfFailed(loadSegments()),
     emptyIfFailed(loadBuildings()),
-    emptyIfFailed(loadFirms()),
+    emptyIfFailed(getLatestFirms(storage.loadProject())),
   ]);
   const unit = getLastInspectionCompany(type);
   const last = LocalDataCacheProject.getProjectData<Last>(keyOf(type), { place: {}, people: {} });

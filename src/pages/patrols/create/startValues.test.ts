@@ -5,6 +5,8 @@ const load = () => ({
   ...(require('#/bills/lastPlace') as typeof import('#/bills/lastPlace')),
   ...(require('#/forms/engine') as typeof import('#/forms/engine')),
   ...(require('#/forms/engine/useForm') as typeof import('#/forms/engine/useForm')),
+  ...(require('#/offline/storedReplies') as typeof import('#/offline/storedReplies')),
+  ...(require('#/transport/request') as typeof import('#/transport/request')),
   ...(require('#/core/kept/localValues') as typeof import('#/core/kept/localValues')),
   ...(require('./kinds') as typeof import('./kinds')),
   ...(require('./lastPatrol') as typeof import('./lastPatrol')),
@@ -74,4 +76,14 @@ test("a patrol starts at the user's last place, with the values of the last patr
     reviewers: [{ userId: 51, userName: '王监' }],
     notificationUsers: undefined,
   });
+});
+
+test('a patrol does not begin with a reviewer who has left, although the device has an older list of the firms', async () => {
+  Object.assign(client.requestSlots, client.offlineAnswers);
+  client.rememberPatrol(type, { segmentId: 1, reviewers: [{ userId: 51, userName: '王监' }] });
+  const reviewers = async () => (await client.loadLastPatrol(type)).people.reviewers;
+  expect(await reviewers()).toHaveLength(1);
+  const path = '/pmbasic/projects/2001/coperationCorps/22/coperationRoles/51';
+  await (await server.as('zhanggong'))(path, { method: 'PUT', body: { active: false } });
+  expect(await reviewers()).toEqual([]);
 });
