@@ -20,6 +20,8 @@ interface Params extends SetupParams {
   onChoose?: (places: Place[]) => void;
 }
 
+const isIn = (places: readonly Place[], { id }: Place) => places.some((one) => sameId(one.id, id));
+
 /** The buildings that belong to no other section. The user can choose any number of them. */
 export default function ChooseBuildPage({
   navigation,
@@ -35,16 +37,17 @@ export default function ChooseBuildPage({
       getBuildingList(tenantId, projectId),
       getSegmentList(tenantId, projectId),
     ]);
-    const taken = segments.filter(({ id }) => !sameId(id, segmentId)).flatMap(({ buildings = [] }) => buildings);
-    const free = all.filter(({ id }) => !taken.some((one) => sameId(one.id, id)));
+    const own = segments.find(({ id }) => sameId(id, segmentId))?.buildings ?? [];
+    const taken = segments.flatMap(({ buildings = [] }) => buildings);
+    // The section may share a building with another one, and must not lose it when the user confirms.
+    const free = all.filter((place) => isIn(own, place) || !isIn(taken, place));
     // Deselect buildings that now belong to another section, because the list does not show them.
-    setChosen((now) => now.filter(({ id }) => free.some((one) => sameId(one.id, id))));
+    setChosen((now) => now.filter((place) => isIn(free, place)));
     return free;
   };
   const list = useRecords<Place, null>({ load, query: null });
-  const isChosen = ({ id }: Place) => chosen.some((one) => sameId(one.id, id));
   const toggle = (place: Place) =>
-    setChosen(isChosen(place) ? chosen.filter(({ id }) => !sameId(id, place.id)) : [...chosen, place]);
+    setChosen(isIn(chosen, place) ? chosen.filter(({ id }) => !sameId(id, place.id)) : [...chosen, place]);
   const done = () => {
     onChoose?.([...chosen]);
     storage.goBack(navigation, route.key);
@@ -62,7 +65,9 @@ export default function ChooseBuildPage({
         <RecordList
           list={list}
           contentStyle={inColumn.form}
-          renderRow={({ item }) => <EntryRow title={item.name} checked={isChosen(item)} onPress={() => toggle(item)} />}
+          renderRow={({ item }) => (
+            <EntryRow title={item.name} checked={isIn(chosen, item)} onPress={() => toggle(item)} />
+          )}
         />
       </AboveBar>
     </Page>
