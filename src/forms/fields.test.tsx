@@ -444,3 +444,19 @@ test('items set their hazard type, and choosing another type asks before it remo
   fireEvent.press(screen.getByText('移除'), { preventDefault: () => undefined });
   await waitFor(() => expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [] }));
 });
+
+test('another hazard type also removes stored items whose own type is not loaded yet', async () => {
+  const kinds = ['高处作业', '临时用电'].map((name, index) => ({ code: `k${index}`, name }));
+  const form = draw([
+    viewField('SafetyDefectSelectView', {
+      dataKey: 'hazard',
+      value: { typeData: kinds[0], selectedList: [{ id: 1, name: '临边防护' }] },
+      props: { mainProps: { dataList: kinds } },
+      convert: Object,
+    }),
+  ]);
+  fireEvent.press(screen.getByText('隐患类型'), { preventDefault: () => undefined });
+  fireEvent.press(screen.getByRole('radio', { name: '临时用电' }), { preventDefault: () => undefined });
+  fireEvent.press(screen.getByText('移除'), { preventDefault: () => undefined });
+  await waitFor(() => expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [] }));
+});

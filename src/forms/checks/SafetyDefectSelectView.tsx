@@ -152,7 +152,10 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
   }, [found]);
   /** Keeps the items of the new type and asks the user before it removes the others. */
   const chooseType = (type: Coded | undefined) => {
-    const isOther = (item: HazardItem) => item.type !== type?.name && types.list.some(({ name }) => name === item.type);
+    // A stored item whose catalogue record is not loaded belongs to the former type.
+    const typeNameOf = (item: HazardItem) => (isBare(item) ? typeData?.name : item.type);
+    const isOther = (item: HazardItem) =>
+      typeNameOf(item) !== type?.name && types.list.some(({ name }) => name === typeNameOf(item));
     const fitting = items.filter((item) => !isOther(item));
     const take = () => change({ typeData: type, selectedList: fitting, isTypeFound: false });
     const lost = items.filter((item) => !fitting.includes(item)).map(({ name }) => name);
