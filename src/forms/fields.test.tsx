@@ -118,14 +118,19 @@ test('the place of a bill opens in the latest version of its drawing or model', 
   open.mockRestore();
 });
 
-test('a press on a row with an empty list loads the list again', async () => {
+test.each([
+  ['a sheet', undefined],
+  ['a page of its own', () => storage.pushNext(null, 'TreeDataSelectPage')],
+])('a press on a row with an empty list loads the list again and then opens %s', async (_name, open) => {
+  const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
   const load = jest.fn().mockResolvedValueOnce([]).mockResolvedValueOnce([]).mockResolvedValue([one, two]);
-  draw([{ dataKey: 'segment', render: () => <ChoiceRow title="标段" load={load} /> }]);
+  draw([{ dataKey: 'segment', render: () => <ChoiceRow title="标段" load={load} open={open} /> }]);
   for (const loads of [2, 3]) {
     fireEvent.press(await screen.findByText('您需要去PC端添加标段数据'), { preventDefault: () => undefined });
     await waitFor(() => expect(load).toHaveBeenCalledTimes(loads));
   }
-  expect(await screen.findByText('一标段')).toBeTruthy();
+  if (open) await waitFor(() => expect(push).toHaveBeenCalledTimes(1));
+  else expect(await screen.findByText('一标段')).toBeTruthy();
 });
 
 test.each([

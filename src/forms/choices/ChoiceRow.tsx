@@ -118,8 +118,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     Keyboard.dismiss();
     if (state === 'failed') loadMissingChoices();
     else if (state === 'loading') pressEarly();
-    else if (open) open(choices, value ?? undefined, choose);
-    else if (list.length) openSheet();
+    else if (list.length) open ? open(choices, value ?? undefined, choose) : openSheet();
     else if (state === 'loaded') {
       pressEarly();
       loadMissingChoices();

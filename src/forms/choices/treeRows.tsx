@@ -43,7 +43,7 @@ const TreeChoiceRow = <Item extends Stage>(props: TreeRowProps<Item>) => (
     {...props}
     open={({ list }, chosen, choose) => {
       const title = props.title?.trim() ?? '';
-      if (list.length) QRNActionSheet.show(<TreePanel {...{ title, list, chosen }} onChoose={choose} />, title);
+      QRNActionSheet.show(<TreePanel {...{ title, list, chosen }} onChoose={choose} />, title);
     }}
   />
 );

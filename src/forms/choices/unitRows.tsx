@@ -16,7 +16,6 @@ export const SelectOrgsView = ({ navigation, ...props }: OrgsProps) => (
     auto="single"
     open={({ list }, chosen, choose) => {
       const { title, options } = props;
-      if (!list.length) return;
       storage.pushNext(navigation, 'TreeDataSelectPage', {
         title: title?.trim() || t('请选择'),
         endsWithTap: options?.single !== false,
