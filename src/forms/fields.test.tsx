@@ -12,6 +12,8 @@ import { loadMissingChoices } from './choices/useChoices';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields, markUserSet } from './engine';
 import { dayLine, textLine } from './plainFields';
+import type { Coded } from './requests';
+import * as requests from './requests';
 import { RelevantBlueprintRow, RelevantModelRow } from './rows/linkRows';
 import { viewField } from './viewField';
 
@@ -307,6 +309,16 @@ test.each([
   act(() => told.forEach(([topic, data]) => void form.publish(String(topic), data)));
   await waitFor(() => expect(form.loadData().values).toEqual(expected));
   expect(form.isChanged()).toBe(false);
+});
+
+test('a deadline set before the levels are loaded does not choose a level that they lack', async () => {
+  let answer = (_levels: Coded[]): void => undefined;
+  jest.spyOn(requests, 'loadDictionary').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const form = draw([deadline(needed, { dicKey: 'levels' })]);
+  act(() => form.publish('days', 3));
+  expect(form.loadData().values).toEqual({ date: dayFromToday(3), level: undefined });
+  await act(async () => answer([{ code: 'FIRST', name: '一级' }]));
+  expect(form.loadData().values).toEqual({ date: dayFromToday(3), level: 'FIRST' });
 });
 
 test('a standard never replaces a level that the user has set', () => {

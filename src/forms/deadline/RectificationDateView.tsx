@@ -74,8 +74,9 @@ export function RectificationDateView(props: Props) {
   const { rectificationData = {}, FLAW_LEVEL = defaultLevels, dicKey, hideSwitch = true, editable = true } = props;
   const { showStar = true, configDateScope, allowClear, isV2 = true } = props;
   const loaded = useChoices(FLAW_LEVEL, dicKey ? async () => toLevels(await loadDictionary(dicKey)) : undefined);
-  // Use the form's own levels if the dictionary can't be loaded.
-  const levels = loaded.list.length ? loaded.list : FLAW_LEVEL;
+  const isReady = loaded.state !== 'loading';
+  // Use the form's own levels only after the dictionary could not be loaded, because it may contain others.
+  const levels = loaded.list.length || !isReady ? loaded.list : FLAW_LEVEL;
 
   const [shown, setShown, latest] = useEditableValue<RectificationValue>({ ...rectificationData, ...props.value });
   const needRectification = Boolean(shown.needRectification);
@@ -99,7 +100,6 @@ export function RectificationDateView(props: Props) {
   };
 
   // The form needs the level that is shown, even if the user hasn't changed it.
-  const isReady = loaded.state !== 'loading';
   const isReported = Boolean(props.value?.level);
   // biome-ignore lint/correctness/useExhaustiveDependencies: reported once, when the levels are loaded
   useEffect(() => {
