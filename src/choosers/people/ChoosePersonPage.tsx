@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
+import { useHasReachedServer } from '#/transport/network/connection';
 import { NoDataView } from '#/widgets/NoDataView';
 import { useAnswers } from './answers';
 import { askToHandOver } from './askToHandOver';
@@ -58,7 +59,8 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
   const [isOpen, toggle] = useGroups();
   const close = useClosing(navigation, route.key);
 
-  const { tree, search } = useMemo(() => sourcesOf(params, unfolded), [params, unfolded]);
+  const isOffline = !useHasReachedServer();
+  const { tree, search } = useMemo(() => sourcesOf(params, unfolded, isOffline), [params, unfolded, isOffline]);
   const isOffered = useMemo(() => {
     const hidden = choiceOf(hideUsers ?? [], sameUser);
     return (person: Person) => !hidden.find(person) && (!unfolded || filter?.(person) !== false);

@@ -11,7 +11,6 @@ import {
   searchProjectMember,
   searchTenantOrgsMember,
 } from '#/services/people';
-import { reachesServer } from '#/transport/network/connection';
 import { choiceOf, idOf, sameUnit } from './choice';
 import type { ChoosePersonParams, Person } from './chooserParams';
 import { loadFirms, membersOf } from './firms';
@@ -55,13 +54,14 @@ interface Sources {
   search: (keywords: string) => readonly PeopleGroup[];
 }
 
-/** `isProjectFirst` puts the project's people at the top, for callers that mostly need them. */
-export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): Sources {
+/**
+ * `isProjectFirst` puts the project's people at the top, for callers that mostly need them. Without a network, only the
+ * firms of the project and their people are available.
+ */
+export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean, isOffline: boolean): Sources {
   const { hideCorps, showCorps } = params;
   const hideGroup = isProjectFirst && !!params.hideGroup;
   const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
-  // Without a network, only the firms of the project and their people are available.
-  const isOffline = !reachesServer();
   const project: PeopleGroup = {
     key: 'project',
     name: t('项目协作单位人员'),

@@ -20,7 +20,7 @@ interface NotifyProps extends PersonFieldProps {
   section?: boolean;
   /** Lets users choose themselves in the list of organisations. */
   hasCurrentUser?: boolean;
-  /** Offers only people of this firm. */
+  /** The firm that is open at first. */
   unitId?: Id;
 }
 
