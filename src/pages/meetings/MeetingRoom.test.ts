@@ -30,7 +30,8 @@ let lines: Line[];
 let tells: (data: object) => Promise<void>;
 let seen: Participant[];
 let room: MeetingRoom;
-const said = () => jest.mocked(sendSignal).mock.calls.map(([, data]) => data as { kind: string; to?: string });
+const said = () =>
+  jest.mocked(sendSignal).mock.calls.map(([, data]) => data as { kind: string; session: string; to?: string });
 const calls = () => said().filter(({ kind }) => kind === 'offer').length;
 
 beforeEach(async () => {
@@ -86,6 +87,23 @@ test.each([
   await tells({ kind: 'leave', session: 'later' });
   await jest.advanceTimersByTimeAsync(10_000);
   expect(sent()).toBe(3);
+});
+
+test('a participant whom the server has removed after a long silence enters again and sees the others', async () => {
+  await tells({ kind: 'offer', session: 'site', sdp: 'his' });
+  expect(seen).toHaveLength(1);
+  const entered = () => said().filter(({ kind }) => kind === 'hello');
+  const [first] = entered();
+  jest.mocked(sendSignal).mockRejectedValueOnce(new Error('offline'));
+  await tells({ ...first, kind: 'leave' });
+  expect(seen).toEqual([]);
+  await jest.advanceTimersByTimeAsync(10_000);
+  const again = entered().at(-1);
+  expect(again?.session).not.toBe(first?.session);
+
+  await tells({ kind: 'offer', session: 'site', to: again?.session, sdp: 'his' });
+  expect(seen).toMatchObject([{ session: 'site', hasVideo: true }]);
+  expect(said().at(-1)).toMatchObject({ kind: 'answer', to: 'site', session: again?.session });
 });
 
 test('a participant whose camera is off has no video until it is switched on', async () => {

@@ -53,7 +53,7 @@ const gatherCandidates = (connection: RTCPeerConnection) =>
  * newcomer. The server only passes the messages on.
  */
 export class MeetingRoom {
-  private readonly session = newKey();
+  private session = newKey();
   private readonly peers = new Map<string, Peer>();
   private readonly aborter = new AbortController();
   /**
@@ -84,6 +84,34 @@ export class MeetingRoom {
     return sendSignal(this.options.roomId, { ...data, session: this.session });
   }
 
+  /** For messages for which the others wait: retries until the message is sent or no longer wanted. */
+  private async sendUntilDone(isWanted: () => boolean, message: () => { kind: string }): Promise<void> {
+    while (isWanted()) {
+      const data = message();
+      try {
+        await this.sendToOthers(data);
+        return;
+      } catch (error) {
+        logError(`${data.kind} of a meeting`, error);
+        await pause(WAIT);
+      }
+    }
+  }
+
+  /**
+   * The server has told the others that this client is gone, because it was silent for too long, for example without a
+   * network. They no longer call it, so it says hello as a newcomer.
+   */
+  private enterAgain(): void {
+    for (const session of [...this.peers.keys()]) this.removePeer(session);
+    this.session = newKey();
+    this.hasEntered = false;
+    void this.sendUntilDone(
+      () => !this.aborter.signal.aborted,
+      () => ({ kind: 'hello' }),
+    );
+  }
+
   private async receiveSignals(): Promise<void> {
     const { roomId } = this.options;
     const { signal } = this.aborter;
@@ -106,11 +134,13 @@ export class MeetingRoom {
     const { me, onKicked } = this.options;
     const { kind, session, to, sdp, isOn = true } = data as Record<string, string | undefined> & { isOn?: boolean };
     if (kind === 'closed') return onKicked();
+    if (kind === 'leave' && session === this.session) return this.enterAgain();
     if (session === this.session) this.hasEntered = true;
     if (!session || session === this.session || (to && to !== this.session)) return;
     const peer = this.peers.get(session);
     if (kind === 'hello') {
-      if (!this.hasEntered) return;
+      // A message whose reply was lost arrives twice.
+      if (!this.hasEntered || peer) return;
       if (from === me) onKicked();
       else await this.sendOffer(session, from);
     } else if (kind === 'offer') await this.sendAnswer(session, from, String(sdp), isOn);
@@ -145,21 +175,13 @@ export class MeetingRoom {
     void this.sendDescription('answer', peer);
   }
 
-  /**
-   * Sends an offer or answer, and retries while the connection is wanted, because the other side waits for it. Also
-   * tells whether the camera is on, because a newcomer cannot know.
-   */
-  private async sendDescription(kind: 'offer' | 'answer', { session, connection }: Peer): Promise<void> {
-    while (this.peers.get(session)?.connection === connection) {
-      const isOn = this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
-      try {
-        await this.sendToOthers({ kind, to: session, sdp: connection.localDescription?.sdp, isOn });
-        return;
-      } catch (error) {
-        logError(`${kind} of a meeting`, error);
-        await pause(WAIT);
-      }
-    }
+  /** Sends an offer or answer. Also tells whether the camera is on, because a newcomer cannot know. */
+  private sendDescription(kind: 'offer' | 'answer', { session, connection }: Peer): Promise<void> {
+    const hasCameraOn = () => this.options.media.getTracks().some((track) => track.kind === 'video' && track.enabled);
+    return this.sendUntilDone(
+      () => this.peers.get(session)?.connection === connection,
+      () => ({ kind, to: session, sdp: connection.localDescription?.sdp, isOn: hasCameraOn() }),
+    );
   }
 
   /** Opens a new connection to a participant. `reconnect` runs if the connection breaks. */
