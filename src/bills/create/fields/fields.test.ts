@@ -1,10 +1,11 @@
 import '#/platform/testing/browserStorage';
-import type { ComponentProps, ReactElement } from 'react';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { type ComponentProps, createElement, type ReactElement } from 'react';
 import { PSK_STD_DATA } from '#/core/constants';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { Field, Form } from '#/forms/engine';
+import { type Field, type Form, FormField } from '#/forms/engine';
 import { makeForm } from '#/forms/engine/useForm';
 import type { RelevantModelRow } from '#/forms/rows/linkRows';
 import type { BillFeature, CreateInfo } from '../..';
@@ -89,6 +90,15 @@ test('choosing a building first sets its section, and choosing a person of anoth
   choose('firm', { id: 200, name: '建工一公司' });
   choose('responsible', [{ userId: 51, userName: '王监', deptId: 300, coperationName: '监理公司' }]);
   expect(values()).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 51 });
+});
+
+test.each(['responsible', 'reviewers'])('users can choose themselves as %s', (dataKey) => {
+  const open = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
+  const form = makeForm((made) => problemPeople(sourceOf(made), () => undefined));
+  render(createElement(FormField, { form, dataKey }));
+  fireEvent.press(screen.getByText(/^请选择/), { preventDefault: () => undefined });
+  expect(open.mock.lastCall?.[2]).toMatchObject({ showOrgs: true, hideUsers: [] });
+  open.mockRestore();
 });
 
 test.each([

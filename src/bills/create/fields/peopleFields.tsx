@@ -125,6 +125,7 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
       title,
       userTypes: userTypes.responsibleUsers,
       single: true,
+      hasCurrentUser: true,
     },
     convertProps: ({ props, value }, { needRectification, constructionCompanyId }) => ({
       ...props,
@@ -156,7 +157,7 @@ const peopleField = (dataKey: string, { title, userTypes, people = [], needed }:
   viewField('SelectNotifyUserView', {
     dataKey,
     value: people,
-    props: { title, userTypes, section: true, required: !!needed, showStar: !!needed },
+    props: { title, userTypes, section: true, hasCurrentUser: true, required: !!needed, showStar: !!needed },
     convert: (chosen) => ({ [dataKey]: entriesOf(chosen) }),
     valid: (converted) => ((converted?.[dataKey] as unknown[])?.length ? undefined : needed),
   });
