@@ -97,6 +97,16 @@ test('a photo deleted during its upload does not come back', async () => {
   close();
 });
 
+test('a photo is also deleted if its upload ends while the user confirms that', async () => {
+  const { list, told, close, problem } = openField();
+  list.add([photo('a.jpg'), photo('b.jpg')]);
+  const [uploading] = list.files;
+  await until(() => !problem());
+  if (uploading) list.remove(uploading);
+  expect(told.at(-1)).toMatchObject([{ name: 'b.jpg' }]);
+  close();
+});
+
 test('a form that uploads the photos itself only gets the list', async () => {
   const { list, close } = openField(false);
   list.add([photo('a.jpg')]);

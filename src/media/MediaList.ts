@@ -63,14 +63,15 @@ export class MediaList {
 
   show = (files: readonly MediaFile[]) => {
     // A form may pass a list that is older than a finished upload.
-    this.files = files.map((file) => (!file.objectId && this.records.get(file.randomKey)) || file);
+    this.files = files.map(this.latestOf);
     this.redraw();
     void this.sendWaiting();
   };
 
   add = (files: readonly MediaFile[]) => this.change([...this.files, ...files]);
 
-  remove = (file: MediaFile) => {
+  remove = (shown: MediaFile) => {
+    const file = this.latestOf(shown);
     this.change(this.files.filter((other) => !sameFile(other, file)));
     this.cancel(file);
   };
@@ -104,6 +105,9 @@ export class MediaList {
     !file.error &&
     (this.settings.needUpload || this.retried.has(file.randomKey)) &&
     this.has(file);
+
+  /** The record of a file, if its upload has ended since the file was shown. */
+  private latestOf = (file: MediaFile): MediaFile => (!file.objectId && this.records.get(file.randomKey)) || file;
 
   private has = (file: MediaFile) => this.open && this.files.some((other) => sameFile(other, file));
 
