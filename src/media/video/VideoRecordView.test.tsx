@@ -1,10 +1,15 @@
 import '#/platform/testing/browserStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
 import { getBimFileUrlPreview } from '#/transport/uploads/addresses';
+import { OverlayHost } from '#/widgets/overlay';
+import { choose } from '../files/chooseFiles';
 import { VideoRecordView } from './VideoRecordView';
 
+jest.mock('#/platform/media/videoFrame', () => ({ videoFrame: async () => undefined }));
 jest.mock('#/transport/uploads/addresses');
+jest.mock('../files/chooseFiles');
 
 test('a stored video plays from its present address, since the one in the record may have expired', async () => {
   jest.mocked(getBimFileUrlPreview).mockResolvedValue('https://files.example/fresh.mp4');
@@ -13,4 +18,28 @@ test('a stored video plays from its present address, since the one in the record
   fireEvent.press(screen.getByLabelText('播放视频'), { preventDefault: () => undefined });
   await waitFor(() => expect(open).toHaveBeenCalled());
   expect(Object(open.mock.lastCall?.[2]).videoUrl.uri).toMatch('fresh');
+});
+
+test('a user who chooses a video again while a slow phone prepares the first one adds only one', async () => {
+  const answers: (() => void)[] = [];
+  jest.mocked(choose).mockImplementation(
+    () =>
+      new Promise((resolve) => {
+        const randomKey = `k${answers.length}`;
+        answers.push(() => resolve([{ name: 'a.mp4', length: 3, randomKey }]));
+      }),
+  );
+  const onChange = jest.fn();
+  render(
+    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+      <VideoRecordView onChange={onChange} />
+      <OverlayHost />
+    </SafeAreaInsetsContext>,
+  );
+  for (const _time of [1, 2]) {
+    fireEvent.press(screen.getByLabelText('添加视频'), { preventDefault: () => undefined });
+    fireEvent.press(screen.getByText('相册'), { preventDefault: () => undefined });
+  }
+  await act(async () => answers.forEach((answer) => void answer()));
+  expect(onChange.mock.lastCall?.[0]).toHaveLength(1);
 });

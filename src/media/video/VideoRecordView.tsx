@@ -89,7 +89,10 @@ export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDel
 
   const add = () => {
     const from = (capture: Capture) => () => {
-      takeVideo(capture).then((taken) => taken.length > 0 && list.add(taken));
+      takeVideo(capture).then((taken) => {
+        // While a large video is being read, the field is still empty, so the user may have chosen one twice.
+        if (taken.length && !list.files.length) list.add(taken);
+      });
     };
     const actions = [{ title: t('拍摄'), run: from(isWebClient() ? 'camcorder' : 'videorecord') }];
     if (isShowAlbumSheet) actions.push({ title: t('相册'), run: from('video') });
