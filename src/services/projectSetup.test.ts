@@ -12,7 +12,7 @@ const { server, client } = clientAndServer(() => ({
 
 const answer = (path: string, body: unknown) => server.fail(path, { status: 200, body });
 
-test('a reply without a project opens no form, and a reply with an error code is a failed change', async () => {
+test('a reply without a project opens no form, and a reply with an error code or without the record is a failed change', async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   const project = '/pmbasic/projects/2001';
   await answer(project, {});
@@ -23,6 +23,11 @@ test('a reply without a project opens no form, and a reply with an error code is
   const change = () => client.updateBuild(2001, { code: '01', name: '甲楼' }, '101', 11);
   await expect(change()).rejects.toThrow('楼栋已锁定');
   await expect(change()).resolves.toMatchObject({ name: '甲楼' });
+
+  await answer(`${project}/coperationCorps/21/coperationRoles/41`, '');
+  const rename = () => client.updateCoperationRole(2001, 21, 41, { name: '李工长' }, '101');
+  await expect(rename()).rejects.toThrow();
+  await expect(rename()).resolves.toMatchObject({ name: '李工长' });
 
   const account = JSON.stringify({ loginName: 'zhaoxin', name: '赵新', phone: '13900000009' });
   await answer('/admin/depts/400/members', {});

@@ -165,7 +165,7 @@ export const createCoperationRole = (projectId: Id, firmId: Id, body: object, te
   change<ProjectMember>('POST', { path: roles(projectId, firmId), tenantId, body, submitKey, proof: 'id' });
 
 export const updateCoperationRole = (projectId: Id, firmId: Id, roleId: Id, body: object, tenantId?: Id) =>
-  change<ProjectMember>('PUT', { path: `${roles(projectId, firmId)}/${roleId}`, tenantId, body });
+  change<ProjectMember>('PUT', { path: `${roles(projectId, firmId)}/${roleId}`, tenantId, body, proof: 'answer' });
 
 export const deleteCoperationRole = (projectId: Id, firmId: Id, roleId: Id, tenantId?: Id) =>
   change('DELETE', { path: `${roles(projectId, firmId)}?coperationRoleIds=${roleId}`, tenantId });
