@@ -1,9 +1,10 @@
 import '#/platform/testing/browserStorage';
-import { act, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { combineReducers, legacy_createStore as createStore } from 'redux';
 import type { NetworkState } from '#/platform/network';
-import { renderOverlays } from '#/widgets/overlay/testHelpers';
+import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { ChoosePersonPage } from './ChoosePersonPage';
 import { people } from './index';
 
@@ -24,18 +25,26 @@ const setConnected = (isConnected: boolean) =>
     for (const tell of listeners) tell({ isConnected, isInternetReachable: isConnected, type: 'unknown' });
   });
 
-test('organisations are offered as soon as the network is back, and stay if it is lost again', async () => {
+const store = createStore(combineReducers(people.reducers));
+const page = { navigation: {} as never, route: { key: '', params: {} } };
+const picker = (isInOwnProject: boolean) => (
+  <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+    <InOwnProject value={isInOwnProject}>
+      <Provider store={store}>
+        <ChoosePersonPage {...page} />
+      </Provider>
+    </InOwnProject>
+  </SafeAreaInsetsContext>
+);
+
+test('organisations are offered once the network is back, but are not loaded while another project is open', async () => {
   await setConnected(false);
-  const page = { navigation: {} as never, route: { key: '', params: {} } };
-  await renderOverlays(
-    undefined,
-    <Provider store={createStore(combineReducers(people.reducers))}>
-      <ChoosePersonPage {...page} />
-    </Provider>,
-  );
+  render(picker(true));
   expect(await screen.findByText('项目协作单位人员')).toBeTruthy();
-  expect(screen.queryByText('集团')).toBeNull();
+  screen.rerender(picker(false));
   await setConnected(true);
+  expect(screen.queryByText('集团')).toBeNull();
+  screen.rerender(picker(true));
   expect(await screen.findByText('集团')).toBeTruthy();
   await setConnected(false);
   expect(screen.getByText('集团')).toBeTruthy();
