@@ -135,6 +135,8 @@ export interface CooperationCorp {
   coperationName: string;
   /** Id of the company itself, the same in all projects. */
   coperationId?: Id;
+  /** Id of the company's organisation, by which bills name the company. */
+  deptId?: Id;
   /** The code by which sections of a site refer to their contractor. */
   code?: string;
   /** Includes people who have left. They are not `active`. */

@@ -85,15 +85,13 @@ export const loadCompanies = async (): Promise<Pick<Organisation, 'id' | 'name'>
 
 export const loadProjects = async (): Promise<Project[]> => requireData(await getProjectsAvailable(0, 10000)).content;
 
-export const loadFirms = (): Promise<(CooperationCorp & { deptId?: Id })[]> =>
-  getCoperationCorpsList(project(), [], true);
+export const loadFirms = (): Promise<CooperationCorp[]> => getCoperationCorpsList(project(), [], true);
 
 /** The people of the builder's own department. */
 export const loadOwnStaff = async (): Promise<FirmMember[]> => {
   const [unit] = await getCoperationCorpsList(project(), ['NBDW'], true);
   if (!unit) return [];
-  const { coperationName } = unit;
-  const { deptId } = unit as { deptId?: Id };
+  const { coperationName, deptId } = unit;
   return presentMembersOf(unit).map((role) => ({ coperationName, ...role, coperationCorpId: deptId }));
 };
 

@@ -27,8 +27,6 @@ export interface Person {
 
 /** A firm on the project with its people. */
 export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
-  deptId?: Id;
-  coperationId?: Id;
   coperationRoles?: Person[];
   extData?: { subcontractor?: string };
 }

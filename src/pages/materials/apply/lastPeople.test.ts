@@ -42,3 +42,17 @@ test('the people stay if a message about another project is opened meanwhile', a
   await removal;
   expect(peopleIn(form)).toEqual([{ userId: 41 }, { userId: 51 }]);
 });
+
+test('a person who has changed firms does not receive a delivery for the former one', async () => {
+  const firms = '/pmbasic/projects/2001/coperationCorps';
+  const manager = await server.as('zhanggong');
+  const body = { coperationAuthEnum: 'SGDW', coperationId: 904 };
+  const { id } = (await manager(firms, { method: 'POST', body })).json<{ id: number }>();
+  await manager(`${firms}/${id}/coperationRoles`, { method: 'POST', body: { userId: 41 } });
+  await manager(`${firms}/21/coperationRoles/41`, { method: 'PUT', body: { active: false } });
+  const form = client.makeForm(() => [
+    { dataKey: 'acceptanceUserId', value: [{ userId: 41, deptId: 200 }], props: { userTypes: ['SGDW'] } },
+  ]);
+  await client.removeFormerMembers(form);
+  expect(peopleIn(form)).toEqual([]);
+});

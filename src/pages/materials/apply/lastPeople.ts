@@ -1,4 +1,5 @@
 import type { Person } from '#/choosers/people/chooserParams';
+import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Form } from '#/forms/engine';
 import { worksFor } from '#/services/people';
@@ -25,8 +26,11 @@ export async function removeFormerMembers(form: Form): Promise<void> {
   const check = async (key: PeopleKey) => {
     const { userTypes } = Object(form.find(key)?.props);
     const firms = await getLatestFirms(projectId, userTypes);
+    // The delivery names the firm too, and the person may have moved to another one.
+    const isThere = ({ userId, deptId }: Person) =>
+      worksFor(deptId ? firms.filter((firm) => sameId(firm.deptId, deptId)) : firms, userId);
     const people = peopleIn(form, key);
-    const present = people.filter(({ userId }) => worksFor(firms, userId));
+    const present = people.filter(isThere);
     if (present.length < people.length) form.setValue(key, present);
   };
   await Promise.all(keys.filter((key) => peopleIn(form, key).length).map(check));
