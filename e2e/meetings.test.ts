@@ -103,6 +103,8 @@ test('the office sees the video of the person on site', async ({ as, server }) =
   await expect(button(site, '静音')).toBeEnabled();
   await expect.poll(() => isLive(office), { timeout: 20_000 }).toBe(true);
 
+  await button(site, '成员 (2)').click();
+  await expect(site.getByText('参会成员（2）')).toBeVisible();
   await button(office, '结束').click();
   await expect(office.getByText('确认结束会议吗？')).toBeVisible();
   await button(office, '结束会议').click();
@@ -110,6 +112,7 @@ test('the office sees the video of the person on site', async ({ as, server }) =
   // The camera must be off while this message is shown.
   await expect.poll(() => openTracks(site)).toEqual([]);
   await button(site, '离开').click();
+  await expect(site.getByText('参会成员（2）')).toBeHidden();
   for (const page of [office, site]) await expect.poll(() => openTracks(page)).toEqual([]);
   await expect(office.getByText('地下室渗漏复核')).toBeHidden();
 });

@@ -21,7 +21,7 @@ import { MeetingFrame, TopButton } from './MeetingFrame';
 import { MeetingStatus } from './MeetingStatus';
 import { keepPicture, switchRecording } from './meetingActions';
 import { RtcImageButton } from './RtcImageButton';
-import { openPane } from './SelectListPane';
+import { closePane, openPane } from './SelectListPane';
 import { toastLog } from './toastLog';
 import { useMeeting } from './useMeeting';
 import { useShownParticipant } from './useShownParticipant';
@@ -53,6 +53,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   const latest = useLatest(notifyOpener);
   useEffect(() => () => void latest.current('Unmount'), []);
   useEffect(() => keepAwake(), []);
+  useEffect(() => closePane, []);
   const [isWide, setWide] = useState(landscape);
   useEffect(() => {
     if (landscape) return isWide ? lockLandscape() : lockPortrait();
@@ -109,6 +110,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     });
     const names = present.map(({ id, name }) => (sameId(id, creatorId) ? `${name}${t('(创建人)')}` : name));
     Toast.hide();
+    if (hasLeft.current) return;
     openPane(t('参会成员（{{count}}）', { count: Math.max(1, present.length) }), names);
   });
   const capture = () => {

@@ -34,12 +34,12 @@ function SelectListPane({ title, items, onClose }: Props) {
 }
 
 let key = '';
-const close = (): void => closeOverlay(key);
+export const closePane = (): void => closeOverlay(key);
 
 /** Shows a short list at the side while the meeting goes on. It replaces the list that was shown before. */
 export const openPane = (title: string, items: readonly string[]): void => {
-  close();
-  key = openOverlay(<SelectListPane {...{ title, items }} onClose={close} />, {
+  closePane();
+  key = openOverlay(<SelectListPane {...{ title, items }} onClose={closePane} />, {
     position: 'right',
     label: title,
   });
