@@ -27,7 +27,8 @@ class Line extends EventTarget {
 }
 
 let lines: Line[];
-let tells: (data: object) => Promise<void>;
+let tells: (...news: object[]) => Promise<void>;
+const onKicked = jest.fn();
 let seen: Participant[];
 let room: MeetingRoom;
 const said = () =>
@@ -44,15 +45,15 @@ beforeEach(async () => {
   jest.mocked(sendSignal).mockReset().mockResolvedValue({});
   let hear: (news: Signal[]) => void = () => undefined;
   jest.mocked(getSignals).mockImplementation(() => new Promise((done) => (hear = done)));
-  tells = async (data) => {
-    hear([{ n: 1, from: '41', data: data as Signal['data'] }]);
+  tells = async (...news) => {
+    hear(news.map((data) => ({ n: 1, from: '41', data: data as Signal['data'], ...data })));
     await jest.advanceTimersByTimeAsync(0);
   };
   const media = { getTracks: () => [] } as unknown as MediaStream;
   const onChange = (others: Participant[]) => {
     seen = others;
   };
-  room = new MeetingRoom({ roomId: 'r1', me: '3001', after: 0, media, onChange, onKicked: jest.fn() });
+  room = new MeetingRoom({ roomId: 'r1', me: '3001', after: 0, media, onChange, onKicked });
   await room.enter();
   await tells(said()[0] ?? {});
 });
@@ -95,7 +96,7 @@ test('a participant whom the server has removed after a long silence enters agai
   const entered = () => said().filter(({ kind }) => kind === 'hello');
   const [first] = entered();
   jest.mocked(sendSignal).mockRejectedValueOnce(new Error('offline'));
-  await tells({ ...first, kind: 'leave' });
+  await tells({ ...first, kind: 'leave' }, { ...first, kind: 'camera' });
   expect(seen).toEqual([]);
   await jest.advanceTimersByTimeAsync(10_000);
   const again = entered().at(-1);
@@ -104,6 +105,14 @@ test('a participant whom the server has removed after a long silence enters agai
   await tells({ kind: 'offer', session: 'site', to: again?.session, sdp: 'his' });
   expect(seen).toMatchObject([{ session: 'site', hasVideo: true }]);
   expect(said().at(-1)).toMatchObject({ kind: 'answer', to: 'site', session: again?.session });
+});
+
+test('a participant who has meanwhile entered on another device does not enter again on the first one', async () => {
+  onKicked.mockImplementation(() => room.leave());
+  await tells({ ...said()[0], kind: 'leave' }, { kind: 'hello', session: 'other device', from: '3001' });
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(onKicked).toHaveBeenCalledTimes(1);
+  expect(said().map(({ kind }) => kind)).toEqual(['hello', 'leave']);
 });
 
 test('a participant whose camera is off has no video until it is switched on', async () => {

@@ -60,6 +60,8 @@ export class MeetingRoom {
    * True once the server has returned our own hello. If two participants enter together, only the earlier one calls.
    */
   private hasEntered = false;
+  /** True if the server has told the others that this client is gone, because it was silent for too long. */
+  private isForgotten = false;
 
   constructor(private readonly options: RoomOptions) {}
 
@@ -98,14 +100,12 @@ export class MeetingRoom {
     }
   }
 
-  /**
-   * The server has told the others that this client is gone, because it was silent for too long, for example without a
-   * network. They no longer call it, so it says hello as a newcomer.
-   */
+  /** Says hello as a newcomer, because the others have closed their connections and would not call again. */
   private enterAgain(): void {
     for (const session of [...this.peers.keys()]) this.removePeer(session);
     this.session = newKey();
     this.hasEntered = false;
+    this.isForgotten = false;
     void this.sendUntilDone(
       () => !this.aborter.signal.aborted,
       () => ({ kind: 'hello' }),
@@ -122,6 +122,8 @@ export class MeetingRoom {
           after = message.n;
           if (!signal.aborted) await this.handleSignal(message);
         }
+        // Only now, because a later message may say that the user has entered on another device meanwhile.
+        if (this.isForgotten && !signal.aborted) this.enterAgain();
       } catch (error) {
         if (signal.aborted) return;
         logError('messages of a meeting', error);
@@ -134,8 +136,10 @@ export class MeetingRoom {
     const { me, onKicked } = this.options;
     const { kind, session, to, sdp, isOn = true } = data as Record<string, string | undefined> & { isOn?: boolean };
     if (kind === 'closed') return onKicked();
-    if (kind === 'leave' && session === this.session) return this.enterAgain();
-    if (session === this.session) this.hasEntered = true;
+    if (session === this.session) {
+      this.hasEntered = true;
+      if (kind === 'leave') this.isForgotten = true;
+    }
     if (!session || session === this.session || (to && to !== this.session)) return;
     const peer = this.peers.get(session);
     if (kind === 'hello') {
