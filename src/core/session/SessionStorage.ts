@@ -87,7 +87,7 @@ export class SessionStorage extends ChoicesStorage {
     this.open('PUSH', navigation, pageName, params);
   }
 
-  /** Opens a page in place of the current one. */
+  /** Opens a page in place of the one whose `navigation` is given, or else of the page on top. */
   replaceNext<Name extends PageName, Params extends Pages[Name]>(
     navigation: MaybeNavigator,
     pageName: Name,
@@ -105,7 +105,10 @@ export class SessionStorage extends ChoicesStorage {
     this.openedPages += 1;
     // The drawer would cover the new page.
     this.drawerView?.close?.();
-    (navigation ?? this.rootNav)?.dispatch({ type, payload: { name, params } });
+    const navigator = navigation ?? this.rootNav;
+    // Without a target, the navigator would always replace the page on top.
+    const target = type === 'REPLACE' ? navigator?.getState()?.key : undefined;
+    navigator?.dispatch({ type, payload: { name, params }, target });
   }
 
   /** Closes the top page, or the page with the given key wherever it is in the stack. */

@@ -1,4 +1,3 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { DOCTYPE_MODEL, type DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -6,7 +5,6 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type DocVersion, getDocsFilesMeta } from '#/services/documents';
 import { toastServerMessage } from '#/transport/showFailure';
-import type { FolderParams } from '../place';
 import { VersionFolder } from './DocEntryPage';
 import { openRoot, storeOfModule } from './stores';
 
@@ -34,7 +32,6 @@ export default function SimpleDocEntryPage({ navigation, route }: Props) {
     };
   });
   const fileId = taskExt?.from === 'task' ? taskExt.fileId : undefined;
-  const [folder, setFolder] = useState<FolderParams>();
   useEffect(() => {
     if (!fileId) return;
     const find = async () => {
@@ -45,14 +42,10 @@ export default function SimpleDocEntryPage({ navigation, route }: Props) {
         fileId,
         store.baseUrl,
       );
-      setFolder({ ...place, fileId, title: name, userPrivilege, isReadOnly: true });
+      const folder = { ...place, fileId, title: name, userPrivilege, isReadOnly: true };
+      storage.replaceNext(navigation, 'DocFileListView', folder);
     };
     find().catch((error) => toastServerMessage(error, t('加载失败')));
-  }, [fileId, store, version]);
-  // Replace the page only while it is on top. Otherwise the folder would replace the page that was opened since.
-  const isOnTop = useIsFocused();
-  useEffect(() => {
-    if (folder && isOnTop) storage.replaceNext(navigation, 'DocFileListView', folder);
-  }, [folder, isOnTop, navigation]);
+  }, [fileId, store, version, navigation]);
   return <VersionFolder {...{ navigation, store, version }} title={version.versionName ?? ''} />;
 }
