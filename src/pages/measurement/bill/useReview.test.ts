@@ -124,3 +124,13 @@ test('readings that were sent since the server returned the review are shown aft
   await sendAll();
   expect((await openReview()).result.current.records).toMatchObject([again, measured]);
 });
+
+test('a reading that the server has stored is shown again if the network is lost right after it', async () => {
+  client.setOfflineModal(false);
+  const { result, unmount } = await openReview();
+  const last = { itemId: 702, measurementRecords: [{ isOk: false, areaRecords: [] }] };
+  await client.saveReviewItem(result.current, last, 'last');
+  unmount();
+  client.setOfflineModal(true);
+  expect((await openReview()).result.current.records).toContainEqual(expect.objectContaining(last));
+});

@@ -1,9 +1,17 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { OfflineBasicData } from '#/offline/dataFolders';
 import { randomKey } from '#/offline/projectQueues';
+import { LocalDataFileLoader } from '#/offline/storedReplies';
 import type { Written } from '#/services/bills/slots';
-import { editSaveMeasurementReview, type MeasurementItemRecord, type ReviewBody } from '#/services/measurement';
+import {
+  editSaveMeasurementReview,
+  type MeasurementItemRecord,
+  measurementPaths,
+  type ReviewBody,
+} from '#/services/measurement';
 import { mergeChanges, withRecords } from '#/services/measurement/changes';
 import { reachesServer } from '#/transport/network/connection';
 import { measurementsChanged } from '../bill/changes';
@@ -49,10 +57,18 @@ export async function saveReviewItem(
   const waiting = await waitingReview(review);
   const body = mergeChanges<ReviewBody>(waiting?.body, change);
   const key = waiting?.id ?? (id ? randomKey() : submitKey);
-  const send = () => editSaveMeasurementReview(storage.loadProject(), id, body, key);
+  const projectId = storage.loadProject();
+  const copies = OfflineBasicData();
+  const send = () => editSaveMeasurementReview(projectId, id, body, key);
   const reply = await withReopening(key, bill, send, 'MeasurementReviewCreatePage');
   // If the request was queued, the reply contains only the id of the queued form.
-  keepReview({ ...review, id: id ?? (reply.isQueued ? undefined : reply.data?.id), items });
+  const saved = { ...review, id: id ?? (reply.isQueued ? undefined : reply.data?.id), items };
+  keepReview(saved);
+  // If the network is lost before the server returns the review again, the device's copy is shown.
+  if (!reply.isQueued)
+    await LocalDataFileLoader.keep(copies, measurementPaths.begunReview(projectId, inspectionId), {
+      data: saved,
+    }).catch((error) => logError('copy of a review', error));
   measurementsChanged();
   return queuedMessage(reply);
 }
