@@ -140,8 +140,18 @@ test('a recording that is made on site without a meeting is stored, and the page
     client.storage.pushNext(null, 'RTCModeChooserPage', { item, landscape: false });
   });
   await expect(page.getByText('请选择工作模式')).toBeVisible();
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator;
+    const open = mediaDevices.getUserMedia.bind(mediaDevices);
+    mediaDevices.getUserMedia = async () => {
+      mediaDevices.getUserMedia = open;
+      throw new DOMException('', 'NotReadableError');
+    };
+  });
   await button(page, '进入离线模式').click();
   await expect(page.getByRole('heading', { name: '现场采集(离线)' })).toBeVisible();
+  await expect(page.getByText('摄像头正被其他应用占用，请关闭后重试。')).toBeVisible();
+  await button(page, '重试').click();
   await expect.poll(async () => (await shows(page)).hasPicture).toBe(true);
   await button(page, '截图').click();
   await expect(page.getByText('截屏成功')).toBeVisible();

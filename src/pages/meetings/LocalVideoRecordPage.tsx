@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { color, font } from '#/core/tokens';
+import { CameraProblem } from '#/media/camera/frame/CameraProblem';
 import { publishNamed } from '#/platform/events';
 import { type Camera, CameraView } from '#/platform/media/CameraView';
 import { useLatest } from '#/platform/useLatest';
@@ -13,7 +13,6 @@ import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
 import { presentPlace } from '#/services/tenant/place';
-import { AppText } from '#/widgets/AppText';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
 import { MeetingFrame, TopButton } from './MeetingFrame';
 import { RtcImageButton } from './RtcImageButton';
@@ -143,12 +142,15 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
             isMuted={!microphone}
             isSmall
             onReady={() => setReady(true)}
-            onProblem={(error) => setProblem(t(error.message))}
+            onProblem={(error) => {
+              setReady(false);
+              setProblem(t(error.message));
+            }}
             style={StyleSheet.absoluteFill}
           />
         )
       }
-      text={!!problem && <AppText style={styles.text}>{problem}</AppText>}
+      text={!!problem && <CameraProblem message={problem} onRetry={() => setProblem(undefined)} />}
       topButtons={<TopButton text={t('离开')} onPress={leave} />}
       buttons={
         <>
@@ -170,7 +172,3 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     />
   );
 }
-
-const styles = StyleSheet.create({
-  text: { padding: 24, fontSize: font.value, color: color.white, textAlign: 'center' },
-});
