@@ -3,7 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
+import { InOwnProject } from '#/platform/inOwnProject';
 import { OverlayHost } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';

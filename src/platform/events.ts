@@ -1,5 +1,6 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useLatest } from '#/platform/useLatest';
+import { useInOwnProject } from './inOwnProject';
 import { type OwnTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
 export { namedTopic, type OwnTopic, ownTopic, pageTopic, type Topic, type TopicArguments } from './internal/topics';
@@ -86,25 +87,23 @@ export const publishNamed = (name: string | undefined, data: unknown): void => {
   if (topic) publish(topic, data);
 };
 
-/** Calls `load` after each of these events while the component is mounted. Several events in a row cause one call. */
+/**
+ * Calls `load` after each of these events while the component is mounted. Several events in a row cause one call, and
+ * those that come while another project is open above the page cause it when the user is back.
+ */
 export function useReload(topics: readonly AnyTopic[], load: () => void): void {
   const latest = useLatest(load);
+  const [events, setEvents] = useState(0);
   const names = topics.join('\n');
   useEffect(() => {
-    let mounted = true;
-    let waiting = false;
-    const reload = () => {
-      if (waiting) return;
-      waiting = true;
-      queueMicrotask(() => {
-        waiting = false;
-        if (mounted) latest.current();
-      });
-    };
-    const ends = names.split('\n').map((topic) => emitter.add(topic, reload));
+    const count = () => setEvents((before) => before + 1);
+    const ends = names.split('\n').map((topic) => emitter.add(topic, count));
     return () => {
-      mounted = false;
       for (const end of ends) end();
     };
   }, [names]);
+  const heard = useInOwnProject(events);
+  useEffect(() => {
+    if (heard) latest.current();
+  }, [heard]);
 }

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { onChange } from '#/platform/network';
+import { useInOwnProject } from './inOwnProject';
 
 let reconnects = 0;
 let returns = 0;
@@ -25,8 +26,11 @@ export const onReconnect = (listener: () => void) => {
   };
 };
 
-/** How often the network has come back. When it changes, retry what could not be loaded. */
-export const useReconnects = (): number => useSyncExternalStore(onReconnect, () => reconnects);
+/**
+ * How often the network has come back. When it changes, retry what could not be loaded. While another project is open
+ * above the page, it does not change.
+ */
+export const useReconnects = (): number => useInOwnProject(useSyncExternalStore(onReconnect, () => reconnects));
 
 /** How often the network has come back after it was gone. Phones also report a network that was there all the time. */
-export const useNetworkReturns = (): number => useSyncExternalStore(onReconnect, () => returns);
+export const useNetworkReturns = (): number => useInOwnProject(useSyncExternalStore(onReconnect, () => returns));

@@ -1,10 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { InOwnProject } from '#/platform/inOwnProject';
 import { rightsWithRecords } from '#/rights/pageRights';
 import { ProjectReturns, usePageProject } from '#/shell/project/pageProject';
 import { HeaderPlace } from '#/widgets/header/headerAction';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { PageReady } from '#/widgets/lists/pageReady';
 import { enterPage } from '#/widgets/overlay/focus';
 import { noteAppearance } from '#/widgets/touches';

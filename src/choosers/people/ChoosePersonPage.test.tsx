@@ -3,8 +3,8 @@ import { act, render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { combineReducers, legacy_createStore as createStore } from 'redux';
+import { InOwnProject } from '#/platform/inOwnProject';
 import type { NetworkState } from '#/platform/network';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { ChoosePersonPage } from './ChoosePersonPage';
 import { people } from './index';
 

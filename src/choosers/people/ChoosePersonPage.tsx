@@ -1,9 +1,8 @@
-import { use, useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { useReachesServer } from '#/transport/network/connection';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
+import { useHasReachedServer } from '#/transport/network/connection';
 import { NoDataView } from '#/widgets/NoDataView';
 import { useAnswers } from './answers';
 import { askToHandOver } from './askToHandOver';
@@ -60,10 +59,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
   const [isOpen, toggle] = useGroups();
   const close = useClosing(navigation, route.key);
 
-  // Organisations are added when the network is back, but not while another project is open above the page.
-  const isReached = useReachesServer() && use(InOwnProject);
-  const [isOffline, setIsOffline] = useState(!isReached);
-  if (isOffline && isReached) setIsOffline(false);
+  const isOffline = !useHasReachedServer();
   const { tree, search } = useMemo(() => sourcesOf(params, unfolded, isOffline), [params, unfolded, isOffline]);
   const isOffered = useMemo(() => {
     const hidden = choiceOf(hideUsers ?? [], sameUser);

@@ -1,9 +1,9 @@
 import { use, useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
+import { InOwnProject } from '#/platform/inOwnProject';
 import { useLatest } from '#/platform/useLatest';
 import { useReconnects } from '#/platform/useReconnects';
 import { markRepliesStale } from '#/transport/responseCache';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
 
 export interface Choices<Item> {
   list: readonly Item[];

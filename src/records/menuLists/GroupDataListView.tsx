@@ -1,4 +1,4 @@
-import { use, useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
@@ -8,6 +8,7 @@ import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
 import { useReload } from '#/platform/events';
+import { useInOwnProject } from '#/platform/inOwnProject';
 import { useLatest } from '#/platform/useLatest';
 import { useNetworkReturns } from '#/platform/useReconnects';
 import { loadModuleRights } from '#/rights/pageRights';
@@ -25,7 +26,6 @@ import {
 } from '#/services/moduleData';
 import { worksOffline } from '#/transport/network/connection';
 import type { QueryValues } from '#/transport/query';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -100,15 +100,12 @@ export function GroupDataListView(props: Props) {
   const announce = useRef(onRef);
   useEffect(() => announce.current?.({ fetchData }), [fetchData]);
   const returns = useNetworkReturns();
-  const isOwnProject = use(InOwnProject);
-  const reload = useCallback(() => {
-    if (isOwnProject) void fetchData();
-  }, [isOwnProject, fetchData]);
-  // Reload if a record was changed or deleted (marker), or if the network is back.
+  const changes = useInOwnProject(marker);
+  // Reload if a record was changed or deleted, or if the network is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the last two only trigger a reload
-  useEffect(reload, [reload, marker, returns]);
+  useEffect(() => void fetchData(), [fetchData, changes, returns]);
   // An unsent record was sent, rejected or discarded.
-  useReload([RECORDS_CHANGED], reload);
+  useReload([RECORDS_CHANGED], () => void fetchData());
 
   const onCellAction = (action: CellAction, params: ActionParams = {}) =>
     dispatch(doAction({ ...list, ...action } as CellAction, { ...params }));

@@ -2,6 +2,7 @@ import { useState, useSyncExternalStore } from 'react';
 import { LocalDataCacheProject, type ProjectPlace } from '#/core/kept/localDataCache';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { useInOwnProject } from '#/platform/inOwnProject';
 import { onChange } from '#/platform/network';
 import { isConnected } from './connectivity';
 
@@ -38,8 +39,11 @@ export const reachesServer = (): boolean => isConnected() && !worksOffline();
 
 const watch = (listener: () => void) => onChange(listener);
 
-/** Like `reachesServer`, for pages that stay open while the network changes. */
-export const useReachesServer = (): boolean => useSyncExternalStore(watch, reachesServer);
+/**
+ * Like `reachesServer`, for pages that stay open while the network changes. While another project is open above the page,
+ * it does not change.
+ */
+export const useReachesServer = (): boolean => useInOwnProject(useSyncExternalStore(watch, reachesServer));
 
 /** True from the moment when the server could be reached for the first time. */
 export const useHasReachedServer = (): boolean => {

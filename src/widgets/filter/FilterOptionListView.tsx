@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { useIsOpen } from '#/platform/useIsOpen';
-import { onReconnect } from '../../platform/useReconnects';
+import { useReconnects } from '../../platform/useReconnects';
 import { AppText } from '../AppText';
 import { Toast } from '../overlay/Toast';
 import { FilterCell } from './FilterCell';
@@ -89,7 +89,11 @@ export function FilterOptionListView<Source>({
     );
   }, [isThere]);
   useEffect(loadChoices, [loadChoices]);
-  useEffect(() => (hasFailed ? onReconnect(loadChoices) : undefined), [hasFailed, loadChoices]);
+  const reconnects = useReconnects();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: retried when the network is back
+  useEffect(() => {
+    if (hasFailed) loadChoices();
+  }, [reconnects]);
 
   // With `singleSelect`, the chosen entry is shown instead of the title.
   const items = singleSelect ? groupsOf(filterInfo, source).flatMap((group) => group.items) : [];

@@ -1,6 +1,6 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
-import { onReconnect } from '../../platform/useReconnects';
+import { useReconnects } from '../../platform/useReconnects';
 import { NoDataView } from '../NoDataView';
 
 /** The members of an error that lists use, in all forms in which errors reach them. */
@@ -41,16 +41,12 @@ export function FailedView({ error, reason, onRetry }: Props) {
   useEffect(() => {
     retry.current = failure.type === NoDataView.TYPE_NETWORK_ERROR ? onRetry : undefined;
   });
+  const reconnects = useReconnects();
+  const [knownReconnects] = useState(reconnects);
   useEffect(() => {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const end = onReconnect(() => {
-      clearTimeout(timer);
-      timer = setTimeout(() => retry.current?.(), PATIENCE);
-    });
-    return () => {
-      end();
-      clearTimeout(timer);
-    };
-  }, []);
+    if (reconnects === knownReconnects) return;
+    const timer = setTimeout(() => retry.current?.(), PATIENCE);
+    return () => clearTimeout(timer);
+  }, [reconnects, knownReconnects]);
   return <NoDataView {...failure} onPress={onRetry} />;
 }

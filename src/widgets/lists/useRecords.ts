@@ -1,9 +1,9 @@
 import { use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { type AnyTopic, useReload } from '#/platform/events';
+import { InOwnProject, useInOwnProject } from '#/platform/inOwnProject';
 import { useLatest } from '#/platform/useLatest';
 import { useNetworkReturns, useReconnects } from '../../platform/useReconnects';
 import { InSight } from '../tabs/inSight';
-import { InOwnProject } from './inOwnProject';
 import { onKeepRow } from './keepRow';
 import { PageReady } from './pageReady';
 import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
@@ -41,9 +41,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   const latest = useLatest(options);
   // In a hidden tab or below a page of another project, the list loads only when it becomes visible.
   const isTabShown = use(InSight);
-  const isOwnProject = use(InOwnProject);
-  const isInSight = isTabShown && isOwnProject;
-  const isSeen = useLatest(isInSight);
+  const isInSight = use(InOwnProject) && isTabShown;
 
   const ready = useLatest(use(PageReady));
   const load = useCallback((page: number) => {
@@ -59,40 +57,30 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     () => new RecordLoader<T>({ load, keyOf }, (next) => setState({ ...next, asked: asked.current })),
   );
 
-  /** What to load when the list becomes visible: the same rows again, or those of another query. */
-  const waiting = useRef<'same' | 'other'>(undefined);
-  const catchUp = useCallback(() => {
-    if (!waiting.current || !isSeen.current) return;
-    const keep = waiting.current === 'same';
-    waiting.current = undefined;
-    asked.current = JSON.stringify(latest.current.query);
-    void loader.start(keep);
-  }, [loader]);
-  const reloadSoon = useCallback(() => {
-    waiting.current ??= 'same';
-    catchUp();
-  }, [catchUp]);
-
+  /** What to load as soon as the list is visible: the same rows again, or those of another query. */
+  const wanted = useRef<'same' | 'other'>(undefined);
+  const reload = useCallback(() => {
+    wanted.current ??= 'same';
+  }, []);
   // The other project may be part of the query, but must not clear the list.
-  const query = isOwnProject ? JSON.stringify(options.query) : asked.current;
+  const query = useInOwnProject(JSON.stringify(options.query));
   // biome-ignore lint/correctness/useExhaustiveDependencies: the query is compared as JSON
   useEffect(() => {
-    waiting.current = 'other';
-    catchUp();
-  }, [catchUp, query]);
+    wanted.current = 'other';
+  }, [query]);
   const shownMarker = useRef(marker);
   useEffect(() => {
     if (shownMarker.current === marker) return;
     shownMarker.current = marker;
-    reloadSoon();
-  }, [marker, reloadSoon]);
-  useReload(reloadOn, reloadSoon);
+    reload();
+  }, [marker, reload]);
+  useReload(reloadOn, reload);
   // When the user comes back to a list, reload it to show the changes of other users.
   const wasInSight = useRef(isInSight);
   useEffect(() => {
-    if (isInSight && !wasInSight.current) reloadSoon();
+    if (isInSight && !wasInSight.current) reload();
     wasInSight.current = isInSight;
-  }, [isInSight, reloadSoon]);
+  }, [isInSight, reload]);
   const reconnects = useReconnects();
   const returns = useNetworkReturns();
   const knownReturns = useRef(returns);
@@ -101,9 +89,17 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     const hasReturned = knownReturns.current !== returns;
     knownReturns.current = returns;
     // Without a network, the list may only contain what is stored on the device, so reload it completely.
-    if (hasReturned) reloadSoon();
-    else if (isSeen.current && isOffNetwork(loader.state.error)) void loader.retry();
-  }, [loader, reconnects, returns, reloadSoon]);
+    if (hasReturned) reload();
+    else if (!wanted.current && isOffNetwork(loader.state.error)) void loader.retry();
+  }, [loader, reconnects, returns, reload]);
+  // Runs after the effects above, so that several reasons cause one load.
+  useEffect(() => {
+    if (!wanted.current || !isInSight) return;
+    const keep = wanted.current === 'same';
+    wanted.current = undefined;
+    asked.current = query;
+    void loader.start(keep);
+  });
   useEffect(() => onKeepRow((record) => loader.keep(record as T)), [loader]);
   useEffect(() => () => loader.stop(), [loader]);
 

@@ -1,10 +1,10 @@
-import { use, useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { DOCTYPE_MODEL } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { useReload } from '#/platform/events';
+import { useInOwnProject } from '#/platform/inOwnProject';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { dotOf, placeDots } from './dots';
 import type { Dot, ElementKind, ElementLayer, ShownFile } from './kinds';
 import type { ElementParams } from './params';
@@ -27,7 +27,8 @@ interface Options {
 export function useMarks({ params, shown, kind, layer, isView, versionId }: Options) {
   const { relevantFile = {}, loadDotsData, onChoose } = params;
   const { docType, fileId, call } = shown;
-  const isDrawn = useRef(false);
+  /** How often the page has loaded the file. */
+  const [draws, setDraws] = useState(0);
   const ownPlace = useRef(isView ? undefined : dotOf(relevantFile));
   const filter = useMarkFilter(() => void dots.show());
   const showsRecords = isView && !onChoose && !loadDotsData;
@@ -48,25 +49,22 @@ export function useMarks({ params, shown, kind, layer, isView, versionId }: Opti
     },
     isFollowed: isView,
   });
-  const isOwnProject = use(InOwnProject);
+  const shownDraws = useInOwnProject(draws);
   const refresh = () => {
-    if (!isDrawn.current || !isOwnProject) return;
+    if (!shownDraws) return;
     if (layer) layer.load();
     else void dots.show();
   };
   // Once an unsent record is sent, the server's record replaces it.
   useReload(kind ? [...kind.refreshEvents, RECORDS_CHANGED] : [], refresh);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the user returns from another project
-  useEffect(refresh, [isOwnProject]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the file is loaded
+  useEffect(refresh, [shownDraws]);
   return {
     dots,
     filter: filter.choose,
     hasOwnPlace: () => !!ownPlace.current,
     /** Called when the page has loaded the file, which can happen more than once. */
-    draw: () => {
-      isDrawn.current = true;
-      refresh();
-    },
+    draw: () => setDraws((count) => count + 1),
     /** Called when the user has chosen another place for the record. */
     leaveOwnPlace: () => {
       if (!ownPlace.current) return;

@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import { NavigationContext } from '@react-navigation/native';
 import { act, render, screen } from '@testing-library/react-native';
 import { emit } from '#/platform/events';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
+import { InOwnProject } from '#/platform/inOwnProject';
 import { SectionTaskApprovalView } from './SectionTaskApprovalView';
 import * as waitingTasks from './waitingTasks';
 

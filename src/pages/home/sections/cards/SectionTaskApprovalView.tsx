@@ -1,14 +1,12 @@
-import { use, useCallback, useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
-import { on } from '#/platform/events';
-import { useLatest } from '#/platform/useLatest';
+import { useReload } from '#/platform/events';
 import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import type { SectionViewProps } from '#/shell/menu';
 import { worksOffline } from '#/transport/network/connection';
-import { InOwnProject } from '#/widgets/lists/inOwnProject';
 import { SummaryCard } from './SummaryCard';
 import { countTasks, openTasks } from './waitingTasks';
 
@@ -16,22 +14,13 @@ import { countTasks, openTasks } from './waitingTasks';
 const useTaskCount = (): number | undefined => {
   const [count, setCount] = useState<number>();
   const latest = useRef(0);
-  const load = useCallback(async () => {
+  const load = async () => {
     latest.current += 1;
     const mine = latest.current;
     const answer = await countTasks();
     if (answer !== undefined && mine === latest.current) setCount(answer);
-  }, []);
-  const isInOwnProject = useLatest(use(InOwnProject));
-  useEffect(() => {
-    const end = on('TASK_APPROVAL_LIST_MAIN', () => {
-      if (isInOwnProject.current) void load();
-    });
-    return () => {
-      end();
-      latest.current += 1;
-    };
-  }, [load]);
+  };
+  useReload(['TASK_APPROVAL_LIST_MAIN'], load);
   const isCounted = useRef(false);
   useEachVisit(() => {
     // If the list is a web page, there is no event for its changes, so count again on each return.
