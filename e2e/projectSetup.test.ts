@@ -201,6 +201,12 @@ test('a project keeps data that failed to load, gets a picture, and is only dele
   await expect(page.getByText('请先切换至其他项目')).toBeVisible();
   await button(page, '关闭').click();
 
+  await row(page, '项目成员').click();
+  await page.getByRole('searchbox').fill('陈曦');
+  for (const firm of ['工程管理部', '示例置业'])
+    await expect(row(page, `陈曦 项目经理 13800003003 ${firm}`)).toBeVisible();
+  await goBack(page, '项目设置');
+
   await row(page, '云杉里').click();
   await arrive(page, '项目详情');
   await server.fail('/pmbasic/projects/:projectId');

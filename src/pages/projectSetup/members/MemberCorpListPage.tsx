@@ -1,20 +1,22 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { getProjectFirms, type ProjectFirm, type ProjectMember } from '#/services/projectSetup';
+import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 import { groupOf, iconOf, inGroups, isPlaceholder } from '../firms/kinds';
 import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
-import { findMembers, MemberRowView } from './MemberRowView';
+import { findMembers, type MemberOfFirm, MemberRowView } from './MemberRowView';
 
-type Entry = ProjectFirm | ProjectMember;
+type Entry = ProjectFirm | MemberOfFirm;
 
 const isFirm = (entry: Entry): entry is ProjectFirm => 'coperationName' in entry;
 
 /** Searches the people of all firms, because the user may not know the firm of a person. */
 const findAnywhere = (entries: readonly Entry[], text: string) =>
   findMembers(
-    entries.filter(isFirm).flatMap(({ coperationRoles = [] }) => coperationRoles),
+    entries
+      .filter(isFirm)
+      .flatMap(({ coperationName: firm, coperationRoles = [] }) => coperationRoles.map((one) => ({ ...one, firm }))),
     text,
   );
 

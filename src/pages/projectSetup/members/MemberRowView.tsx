@@ -10,8 +10,13 @@ export const findMembers = <M extends ProjectMember>(people: readonly M[], text:
   return findPeople({ people, written }, text);
 };
 
+/** In a list of several firms, the rows name them, because a person may work for more than one. */
+export interface MemberOfFirm extends ProjectMember {
+  firm?: string;
+}
+
 interface Props {
-  member: ProjectMember;
+  member: MemberOfFirm;
   onPress: (member: ProjectMember) => void;
 }
 
@@ -19,7 +24,7 @@ export const MemberRowView = ({ member, onPress }: Props) => (
   <EntryRow
     icon="icon5_user_avatar"
     title={member.name}
-    note={[member.title, member.phone].filter(Boolean).join(' ')}
+    note={[member.title, member.phone, member.firm].filter(Boolean).join(' ')}
     aside={member.active === false ? t('已停用') : undefined}
     onPress={() => onPress(member)}
   />
