@@ -45,7 +45,7 @@ export default function BuildDetailPage({ navigation, route }: Props) {
     tone: 'danger',
     question: {
       title: t('单体及其楼层信息将被删除'),
-      text: `“${item.name}”\n${t('信息删除后将不可恢复，确定删除吗？')}`,
+      text: `“${(record ?? item).name}”\n${t('信息删除后将不可恢复，确定删除吗？')}`,
       confirm: t('删除'),
     },
     onPress: () => void remove(),
