@@ -117,6 +117,7 @@ test('an empty list whose reload fails is no longer loaded, so that its view sho
 });
 
 test('a row whose record is sent on stays in place during the reload that follows', async () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(1);
   const list = open();
   void list.loader.start();
   await list.answer(0, bills(1, 2, 3));
@@ -126,9 +127,15 @@ test('a row whose record is sent on stays in place during the reload that follow
   await list.answer(1, bills(1, 3));
   row?.show({ state: 'sent' });
   expect(list.loader.state.records).toEqual([{ id: 1 }, { id: 2, state: 'sent' }, { id: 3 }]);
+  // The reload may also begin right after the change is shown.
   void list.loader.start(true);
   await list.answer(2, bills(1, 3));
+  expect(list.ids()).toEqual([1, 2, 3]);
+  now.mockReturnValue(5000);
+  void list.loader.start(true);
+  await list.answer(3, bills(1, 3));
   expect(list.ids()).toEqual([1, 3]);
+  now.mockRestore();
 });
 
 test('if the connection is lost, a second attempt reads from the device', async () => {

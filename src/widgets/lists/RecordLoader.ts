@@ -53,12 +53,15 @@ export function addPage<T>(
   };
 }
 
+/** A list that reloads within this time after a change does so because of the change. In milliseconds. */
+const OWN_RELOAD = 1000;
+
 /** Loads the records of a list, one page at a time. If loads overlap, only the newest one counts. */
 export class RecordLoader<T> {
   state: RecordState<T> = { records: [], page: 0, hasMore: false, loading: 0 };
   private loads = 0;
   /** Rows that stay visible although the server no longer returns them for this list, by their keys. */
-  private readonly kept = new Map<string, { record: T; isSending: boolean }>();
+  private readonly kept = new Map<string, { record: T; changedAt?: number }>();
 
   constructor(
     public source: RecordSource<T>,
@@ -85,21 +88,21 @@ export class RecordLoader<T> {
     this.loads += 1;
   }
 
-  /** Keeps a row in place while its record is being sent on, and afterwards until the next load. */
+  /** Keeps a row in place while its record is being sent on, and during the reload that follows. */
   keep(record: T): KeptRow | undefined {
     const { keyOf } = this.source;
     if (!this.state.records.includes(record)) return undefined;
     const key = keyOf(record);
-    this.kept.set(key, { record, isSending: true });
+    this.kept.set(key, { record });
     return {
       show: (changes) => {
         const changed = { ...record, ...changes };
-        this.kept.set(key, { record: changed, isSending: false });
+        this.kept.set(key, { record: changed, changedAt: Date.now() });
         const records = this.state.records.map((one) => (keyOf(one) === key ? changed : one));
         this.change({ ...this.state, records });
       },
       release: () => {
-        if (this.kept.get(key)?.isSending) this.kept.delete(key);
+        if (!this.kept.get(key)?.changedAt) this.kept.delete(key);
       },
     };
   }
@@ -118,7 +121,9 @@ export class RecordLoader<T> {
   private async load(page: number, records = this.state.records): Promise<void> {
     this.loads += 1;
     const load = this.loads;
-    for (const [key, { isSending }] of this.kept) if (!isSending) this.kept.delete(key);
+    for (const [key, { changedAt = Number.POSITIVE_INFINITY }] of this.kept) {
+      if (Date.now() - changedAt > OWN_RELOAD) this.kept.delete(key);
+    }
     const { hasMore, page: next } = this.state;
     // The state stays "loaded" until the reply arrives, even if the list was empty.
     this.change({ records, page: records === this.state.records ? next : 0, hasMore, loading: page });

@@ -53,6 +53,8 @@ test('a finished node shows its state, and the next page of the list leaves out 
   await render(inWindow(<BuildNodePage navigation={storage as never} />));
   await fireEvent.press(await screen.findByRole('button', { name: '任务完成 1层结构' }));
   expect(await screen.findByText('按时完成')).toBeTruthy();
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(screen.getByText('按时完成')).toBeTruthy();
   await fireEvent(screen.UNSAFE_getByType(FlatList), 'endReached');
   expect(await screen.findByText('25层结构')).toBeTruthy();
   for (const { name } of open) expect(screen.getByText(String(name))).toBeTruthy();

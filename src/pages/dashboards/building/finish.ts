@@ -17,8 +17,6 @@ export const chooseFinish = (node: BuildingNode, show: (now: BuildingNode) => vo
     const isDone = await perform(work, { busy: t('提交中'), failed: t('提交失败') });
     // Reload the lists even after an error, since another user may have finished the node already.
     publishBuildingNodes();
-    // Let the reload begin first, because it removes the cards that were kept before.
-    await Promise.resolve();
     if (now) show(now);
     if (isDone) onDone?.();
   };
