@@ -14,6 +14,7 @@ import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
 import { presentPlace } from '#/services/tenant/place';
 import { useNoSwipeBack } from '#/widgets/header/useNoSwipeBack';
+import { useOneAtATime } from '#/widgets/useOneAtATime';
 import { MeetingFrame, TopButton } from './MeetingFrame';
 import { RtcImageButton } from './RtcImageButton';
 import { findUnstored, noteRecording, storeRecording } from './storeRecording';
@@ -66,18 +67,20 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
       if (success) toastLog(success);
     } catch (error) {
       logError('storing a recording', error);
-      // The file stays in the list of unstored files, and the next visit to the page stores it.
+      // The file stays in the list of unstored files. The next recording or visit stores it.
       toastLog(t('保存文件出错!'), (error as Error).message);
       reportFiles([], (error as Error).message);
     }
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, for the files of an earlier visit
-  useEffect(() => {
-    const finish = async () => {
+  const storeUnstored = useOneAtATime(async () => {
+    try {
       for (const path of await findUnstored(userKey)) await store(path);
-    };
-    finish().catch((error) => logError('recordings of an earlier visit', error));
-  }, []);
+    } catch (error) {
+      logError('recordings that are not stored yet', error);
+    }
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, for the files of an earlier visit
+  useEffect(() => void storeUnstored(), []);
 
   const notReady = () => toastLog(t('设备还未初始化完毕，请稍后重试'));
   const record = async () => {
@@ -86,6 +89,8 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     if (recording) return device.stop();
     setRecording(true);
     isLeaving.current = false;
+    // Begins before the camera does, so that it does not include the new recording.
+    void storeUnstored();
     try {
       const path = await device.record({ onFile: (file) => noteRecording(file, userKey) });
       if (path) await store(path, t('录制成功'));

@@ -19,10 +19,13 @@ const removeWaiting = (userKey: string, path: string) => {
 export const noteRecording = (path: string, userKey: string): void =>
   LocalDataCacheProject.setProjectData(keyOf(userKey), [...new Set([...waiting(userKey), path])]);
 
-/** Recordings and pictures that an earlier visit could not store. */
+/** Files that are being stored at the moment. */
+const beingStored = new Set<string>();
+
+/** Recordings and pictures that could not be stored before. */
 export const findUnstored = async (userKey: string): Promise<string[]> => {
   const found: string[] = [];
-  for (const path of waiting(userKey)) {
+  for (const path of waiting(userKey).filter((one) => !beingStored.has(one))) {
     if (await exists(path)) found.push(path);
     else removeWaiting(userKey, path);
   }
@@ -36,16 +39,21 @@ export const findUnstored = async (userKey: string): Promise<string[]> => {
 export const storeRecording = async (path: string, userKey: string, begun: Place): Promise<unknown[]> => {
   if (!begun.isPresent()) return [];
   noteRecording(path, userKey);
-  const { name, size: length } = await stat(path);
-  const file = {
-    path,
-    length,
-    name: `${userKey}.${name}`,
-    userKey: `${userKey}.`,
-    extData: JSON.stringify({ userKey }),
-  };
-  const stored = await OfflineManager2.saveAppFiles([file]);
-  removeWaiting(userKey, path);
-  await unlink(path).catch((error) => logError('a recording that is stored', error));
-  return stored;
+  beingStored.add(path);
+  try {
+    const { name, size: length } = await stat(path);
+    const file = {
+      path,
+      length,
+      name: `${userKey}.${name}`,
+      userKey: `${userKey}.`,
+      extData: JSON.stringify({ userKey }),
+    };
+    const stored = await OfflineManager2.saveAppFiles([file]);
+    removeWaiting(userKey, path);
+    await unlink(path).catch((error) => logError('a recording that is stored', error));
+    return stored;
+  } finally {
+    beingStored.delete(path);
+  }
 };
