@@ -143,11 +143,14 @@ test('the floor follows the chosen element, unless the user has chosen one', () 
       row.props.onSelectChange?.({ elementId, floorId, floorName: `${floorId}层`, buildingId: 12 });
       return values().floorId;
     };
-    return { choose, link, values };
+    return { form, choose, link, values };
   };
-  const { choose, link } = start();
+  const { form, choose, link } = start();
   choose('site', { selectedBuilding: building(12, 1) });
   expect([link('e1', 1), link('e2', 2), link('e2'), link('e3'), link('e1', 1)]).toEqual([1, 2, 2, undefined, 1]);
+  const restored = start();
+  restored.form.restore(JSON.parse(JSON.stringify(form.toRecord())));
+  expect(restored.link('e2', 2)).toBe(2);
   choose('site', { selectedBuilding: building(12, 1), selectedFloor: { id: 3, name: '3层' } });
   expect(link('e2', 2)).toBe(3);
 

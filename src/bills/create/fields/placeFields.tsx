@@ -168,7 +168,7 @@ const asText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 export const modelField = ({ feature, info, form }: FieldSource, createExtra: CreateExtra): Field => {
   const { bill, segments, buildings } = info;
   /** The part of the building that the last element has set. */
-  let partOfElement = '';
+  let partOfElement: string | undefined;
   const link = (element: ModelElement) => {
     if (!element.buildingId) return;
     const building = buildings.find(({ id }) => sameId(id, element.buildingId));
@@ -179,11 +179,12 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: Cr
     };
     const field = form.find('site');
     const earlier = (field?.value ?? {}) as Site;
+    const present = (form.find('model')?.value ?? {}) as ModelElement;
+    partOfElement ??= partText(siteOf(present as BillPlace));
     const site = { ...siteOf(element as BillPlace), selectedBuilding };
     if (sameId(earlier.selectedBuilding?.id, element.buildingId)) {
       // If the user only confirms the present element, its floor is not looked up.
-      const { elementId } = (form.find('model')?.value ?? {}) as ModelElement;
-      if (!site.selectedFloor && sameId(elementId, element.elementId)) return;
+      if (!site.selectedFloor && sameId(present.elementId, element.elementId)) return;
       // A place that the user has chosen stays. One of the last bill only stays if the floor is the same.
       const isFree = ['', partOfElement].includes(partText(earlier));
       const isOnOtherFloor = site.selectedFloor && !sameId(site.selectedFloor.id, earlier.selectedFloor?.id);
