@@ -14,7 +14,7 @@ import { storage } from '#/core/session';
 import { loadBuildings, loadSegments } from '#/forms/requests';
 import type { Building } from '#/services/buildings';
 import type { PatrolInfo } from '#/services/patrols';
-import { worksFor } from '#/services/people';
+import { type Firm, worksFor } from '#/services/people';
 import { getLatestFirms } from '#/services/projects';
 
 const keyOf = (type: string) => `patrolPlace${type}`;
@@ -57,8 +57,10 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
   // Some lists of buildings contain no floors.
   const isFloorGone = floorId && building?.floors && !building.floors.some(({ id }) => sameId(id, floorId));
 
-  const isThere = (userId?: Id) => worksFor(firms, userId);
+  const isThere = (userId?: Id, firm?: Firm) => worksFor(firm ? [firm] : firms, userId);
   const { responsibleUserId, reviewers, notificationUsers, ...people } = last.people;
+  // The patrol names the firm too, and the person may have moved to another one.
+  const ownFirm = firms.find(({ deptId }) => sameId(deptId, people.constructionCompanyId));
   const onlyBuilding: OnlyBuilding = (segmentId) => {
     const [only, ...others] = buildingsOf(buildings, newest(segments, [segmentId]) ?? { id: segmentId });
     return others.length ? undefined : only;
@@ -78,7 +80,7 @@ export const loadLastPatrol = async (type: string): Promise<Last & { onlyBuildin
       ...(unit && { inspectionCompanyId: unit.id, inspectionCompanyName: unit.name }),
     },
     people: {
-      ...(isThere(responsibleUserId) ? { ...people, responsibleUserId } : { segmentId: people.segmentId }),
+      ...(isThere(responsibleUserId, ownFirm) ? { ...people, responsibleUserId } : { segmentId: people.segmentId }),
       reviewers: reviewers?.filter(({ userId }) => isThere(userId)),
       notificationUsers: notificationUsers?.filter(({ userId }) => isThere(userId)),
     },

@@ -87,3 +87,14 @@ test('a patrol does not begin with a reviewer who has left, although the device 
   await (await server.as('zhanggong'))(path, { method: 'PUT', body: { active: false } });
   expect(await reviewers()).toEqual([]);
 });
+
+test('a patrol does not begin with a responsible person who has changed firms', async () => {
+  client.rememberPatrol(type, { segmentId: 1, responsibleUserId: 41, constructionCompanyId: 200 });
+  const responsible = async () => (await client.loadLastPatrol(type)).people.responsibleUserId;
+  expect(await responsible()).toBe(41);
+  const manager = await server.as('zhanggong');
+  const firms = '/pmbasic/projects/2001/coperationCorps';
+  await manager(`${firms}/22/coperationRoles`, { method: 'POST', body: { userId: 41 } });
+  await manager(`${firms}/21/coperationRoles/41`, { method: 'PUT', body: { active: false } });
+  expect(await responsible()).toBeUndefined();
+});
