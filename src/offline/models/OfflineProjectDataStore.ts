@@ -51,8 +51,13 @@ export class OfflineProjectDataStore extends ProjectTable {
     return false;
   }
 
+  /** An empty reply may come from a broken gateway. Without a network, an empty list would hide the downloaded files. */
+  private async keepList(key: string, list: readonly unknown[]): Promise<void> {
+    if (list.length || !(await this.queryDataValueJson<unknown[]>(key))?.length) await this.updateJson(key, list);
+  }
+
   setModelVersions(projectId: Id, base: string, versions: readonly DocVersion[]): Promise<void> {
-    return this.updateJson(projectDataKeys.versions(projectId, base), versions);
+    return this.keepList(projectDataKeys.versions(projectId, base), versions);
   }
 
   /** The newest version comes first. */
@@ -69,7 +74,7 @@ export class OfflineProjectDataStore extends ProjectTable {
   }
 
   setModelList(projectId: Id, versionId: Id, list: readonly StoredFile[], base?: string): Promise<void> {
-    return this.updateJson(projectDataKeys.files(projectId, versionId, base), list);
+    return this.keepList(projectDataKeys.files(projectId, versionId, base), list);
   }
 
   /** All files and folders of a version, by default of the latest one. */

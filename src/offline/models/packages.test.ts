@@ -259,6 +259,21 @@ test.each([
   expect(packages.newest(file, 501, limit)?.versionIndex).toBe(opened?.toString());
 });
 
+test('an empty reply hides neither the versions nor the files that the device knows', async () => {
+  const client = start();
+  const store = new client.OfflineProjectDataStore();
+  const { baseUrl } = client.managerOf(1);
+  await client.storeLatestFiles(baseUrl, store);
+  const known = async () => [await store.getModelVersions(2001, baseUrl), await store.getModelList(2001)];
+  const before = await known();
+  for (const path of ['docs/versions', 'docs/versions/:versionId/files/children']) {
+    await server.fail(`${baseUrl}/:projectId/${path}`, { status: 200, body: null });
+    await client.storeLatestFiles(baseUrl, store);
+  }
+  expect(await known()).toEqual(before);
+  expect(before.map((list) => Boolean(list?.length))).toEqual([true, true]);
+});
+
 test.each([
   ['an older version', true, '500'],
   ['the latest release', false, '501'],
