@@ -1,3 +1,4 @@
+import type { Id } from '#/core/ids';
 import * as restPlaceholders from '#/transport/restPlaceholders';
 import * as account from './account';
 import * as appModules from './appModules';
@@ -38,6 +39,15 @@ export const SERVICE = {
   ...models,
   ...bimFiles,
   ...documents,
+  /** Editions know this function with three more parameters, which are not used. */
+  deleteDocFileBatch: (
+    containerId: Id,
+    fileIds: Id[],
+    _projectId?: Id,
+    _versionId?: Id,
+    _isModel?: boolean,
+    purge = false,
+  ) => documents.deleteDocFileBatch(containerId, fileIds, purge),
   ...previewAddresses,
   ...markups,
   ...quality,

@@ -61,3 +61,10 @@ test.each<[string, (service: typeof client.SERVICE) => Promise<unknown>]>([
   const values = new URLSearchParams(query).toString();
   expect(`${method} ${path}${values && `?${values}`}`).toBe(address);
 });
+
+test('editions that name the project and version of deleted documents move them to the recycle bin', async () => {
+  for (const purge of [undefined, true])
+    await client.SERVICE.deleteDocFileBatch('701', ['7021'], '2001', '701', true, purge);
+  const bodies = (await server.requests()).slice(-2).map(({ body }) => JSON.parse(body));
+  expect(bodies).toEqual([false, true].map((purge) => ({ fileIds: ['7021'], purge })));
+});
