@@ -1,3 +1,4 @@
+import { type Id, sameId } from '#/core/ids';
 import { bimFileSlots } from '#/services/bimFiles';
 import { storedFolderSlots } from '#/services/documents';
 import { type StoredModels, storedModelSlots } from '#/services/models';
@@ -33,15 +34,19 @@ export const openModels = async (): Promise<void> => {
     const { root } = new FileTree((await data.getModelList(data.projectId, versionId, base)) ?? []);
     return root === undefined ? undefined : { fileId: root, name: '' };
   };
-  storedFolderSlots.getChildren = async (versionId, folderId, base) => {
+  const treeOf = async (versionId: Id, base: string) => {
     const managers = [new ModelManagerBase(), new BlueprintManagerBase()];
     const isPaper = await downloadedDocuments();
     // Design stages have stores of their own. A version has either drawings or models, so both managers can be asked.
     const files = await Promise.all(
       managers.map((one) => one.getDownloadedModelListByVersion(one.projectId, versionId, base, isPaper)),
     );
-    return new FileTree(files.flat()).childrenOf(folderId);
+    return new FileTree(files.flat());
   };
+  storedFolderSlots.getChildren = async (versionId, folderId, base) =>
+    (await treeOf(versionId, base)).childrenOf(folderId);
+  storedFolderSlots.getFile = async (versionId, fileId, base) =>
+    (await treeOf(versionId, base)).files.find((file) => sameId(file.fileId, fileId));
   const queue = packageQueue();
   await queue.load();
   // Finished packages are in a table of their own, so the queue need not keep them.

@@ -138,7 +138,7 @@ test('models on the device can be listed, searched and opened with trees, until 
   expect(await download()).toBe(arrived + 1);
 
   const { getBimFileAll } = require('#/services/bimFiles') as typeof import('#/services/bimFiles');
-  const { getDocsFilesChildrens, getDocsRoot, getDocsVersions } =
+  const { getDocsFilesChildrens, getDocsFilesMeta, getDocsRoot, getDocsVersions } =
     require('#/services/documents') as typeof import('#/services/documents');
   const { searchModuleBlueprint } = require('#/services/models') as typeof import('#/services/models');
   client.storage.setOfflineState(false);
@@ -157,6 +157,7 @@ test('models on the device can be listed, searched and opened with trees, until 
   for (const base of ['/construct-model/model', stage]) {
     const folder = await getDocsFilesChildrens(2001, '501', { fileId: 'F0' }, base);
     expect(folder.map(({ name }) => name)).toEqual(['1号楼.rvt']);
+    expect((await getDocsFilesMeta(2001, '501', 'F1', base)).name).toBe('1号楼.rvt');
   }
   // Files that were downloaded as documents are listed beside the packages.
   const { OfflineFileStore } = require('../fileTasks') as typeof import('../fileTasks');

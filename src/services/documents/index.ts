@@ -1,7 +1,7 @@
 import { CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED, CONVERT_STATUS_SUCCESS } from '#/core/constants';
 import { formatUnixtimestamp } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { reachesServer } from '#/transport/network/connection';
 import { RequestError, requireData } from '#/transport/request';
@@ -47,6 +47,7 @@ export const storedFolderSlots: {
   getVersions?: (base: string) => Promise<readonly api.DocVersion[] | null>;
   getRoot?: (versionId: Id, base: string) => Promise<api.DocRoot | undefined>;
   getChildren?: (versionId: Id, folderId: Id | undefined, base: string) => Promise<readonly api.DocItem[]>;
+  getFile?: (versionId: Id, fileId: Id, base: string) => Promise<api.DocItem | undefined>;
 } = {};
 
 /**
@@ -110,12 +111,11 @@ export const getDocsFilesChildrens = async (...place: Place): Promise<DocFile[]>
   return parseListData({ data: reachesServer() ? files : inOrder(files, wanted) });
 };
 
-/** Without a network, the folder is looked up among the downloaded ones of its version. */
+/** Without a network, the file or folder is looked up among the downloaded ones of its version. */
 export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFilesMeta>): Promise<DocFile> => {
-  const [projectId, versionId, fileId, base] = place;
-  const stored = reachesServer() ? [] : await storedChildren(projectId, versionId, {}, base);
-  const known = stored.find((one) => sameId(one.fileId, fileId));
-  return show(known ?? (await api.getDocsFilesMeta(...place)));
+  const [, versionId, fileId, base = '/doc'] = place;
+  const stored = reachesServer() ? undefined : await storedFolderSlots.getFile?.(versionId, fileId, base);
+  return show(stored ?? (await api.getDocsFilesMeta(...place)));
 };
 
 const batch =
