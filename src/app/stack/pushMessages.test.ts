@@ -3,7 +3,7 @@ import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/rights/messages/notification') as typeof import('#/rights/messages/notification')),
+  ...(require('#/rights/messages/visitProject') as typeof import('#/rights/messages/visitProject')),
   ...(require('#/services/push') as typeof import('#/services/push')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
@@ -49,8 +49,9 @@ test.each([
     const { storage, visitProject, receivePush } = client;
     await client.openSession(name, await server.login(name));
     await client.changeTenantAndProject(tenantId, own, true);
-    await visitProject(visited, async () => {
-      storage.openedPages += 1;
+    await visitProject(null, visited, async (navigation) => {
+      navigation?.dispatch({ type: 'PUSH' });
+      return true;
     });
     expect(storage.loadProject()).toBe(visited);
     const park = jest.fn();

@@ -4,10 +4,11 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { OpenableMessage } from './message';
-import { openNotificationDetail, visitProject } from './notification';
+import { openNotificationDetail } from './notification';
 import { openDefaultDetail, openTaskDetail } from './openAsText';
 import { messageSlots } from './slots';
 import { changeTenantAndProject, switchUserPage } from './switchUser';
+import { visitProject } from './visitProject';
 
 type Open = (navigation: MaybeNavigator, message: OpenableMessage) => Promise<unknown>;
 
@@ -27,7 +28,7 @@ const openers: Record<string, Open> = {
     (await openNotificationDetail(navigation, message)) || openDefaultDetail(navigation, message),
   [MESSAGE_TYPE_MARK_UP]: openMarkupMessageDetail,
   // The page lists the tasks of one project, so open it in the message's project.
-  [MESSAGE_TYPE_TASK]: (navigation, { deptId }) => visitProject(deptId, () => openTaskDetail(navigation)),
+  [MESSAGE_TYPE_TASK]: (navigation, { deptId }) => visitProject(navigation, deptId, openTaskDetail),
 };
 
 /** Opens the target of a message or a link. Other kinds of messages open the message list. */

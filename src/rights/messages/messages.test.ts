@@ -9,6 +9,7 @@ const load = () => ({
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
+  ...(require('#/widgets/overlay/stack') as typeof import('#/widgets/overlay/stack')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('../AuthorityUtil') as typeof import('../AuthorityUtil')),
   ...(require('./MessageOpener') as typeof import('./MessageOpener')),
@@ -255,6 +256,27 @@ test.each<[what: string, link: MobileLink]>([
   await openNotice({ deptId: '2002', linkObject: { mobile } });
   expect([client.storage.loadProject(), seen.length]).toEqual(['2001', 1]);
 });
+
+test.each<[string, string, OpenableMessage]>([
+  ['the modules', '/uaa/auths/availableModules', { targetType: 'buildingPlan' }],
+  ['the rights', '/uaa/auths/moduleAuthTargets/:code', { targetType: 'quality', ...bill }],
+  ['an unknown module', '/app/modules/:code', { linkObject: { mobile: { type: 'PlanPage', moduleCode: 'None' } } }],
+])(
+  'a user who no longer waits for %s of another project is back in their own, and nothing opens later',
+  async (_, path, message) => {
+    const { storage } = client;
+    await server.delay(path, 1000);
+    const late = openNotice({ deptId: '2002', ...message });
+    await new Promise((done) => setTimeout(done, 500));
+    expect(storage.loadProject()).toBe('2002');
+    // The loading sign has closed, and the user taps the page.
+    const cover = client.currentOverlays().find(({ notice }) => !notice);
+    client.dismissOverlay(cover?.key ?? '');
+    expect(storage.loadProject()).toBe('2001');
+    await late;
+    expect([storage.loadProject(), seen]).toEqual(['2001', []]);
+  },
+);
 
 test('a message that fails to open after a logout does not move the next user to another project', async () => {
   const { storage } = client;

@@ -1,43 +1,15 @@
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { type MaybeNavigator, storage } from '#/core/session';
+import type { MaybeNavigator } from '#/core/session';
 import { checkClient } from '#/offline/checkClient';
 import { messageRead } from '#/services/messages';
 import { Toast } from '#/widgets/overlay/Toast';
-import { getAppModulesInfo, getModuleInfoByCode, loadVisitedModules, updateModuleInfoByCode } from '../modules';
-import { prepareProject } from '../prepareProject';
+import { getAppModulesInfo, getModuleInfoByCode, updateModuleInfoByCode } from '../modules';
 import { openLink } from './linkOpeners';
 import type { LinkRecord, OpenableMessage, Target } from './message';
 import { withLoadingToast } from './openPage';
 import { openersByKind, openersWithoutLink } from './targetKinds';
-
-/**
- * Opens something with another project as the current one, until the user returns to a page of his own project. If no
- * page opens, the project does not change.
- */
-export const visitProject = async <T>(projectId: Id | null | undefined, open: () => Promise<T>): Promise<T> => {
-  if (!projectId || String(projectId) === '0') return open();
-  const before = storage.loadProject();
-  const goBack = storage.rememberVisit();
-  const { openedPages } = storage;
-  const tenantId = storage.getTenantId();
-  const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
-  storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
-  if (storage.loadProject() === before) return open();
-  const modules = loadVisitedModules(projectId).catch((error) => logError('modules of another project', error));
-  await withLoadingToast(() => Promise.all([prepareProject(), modules]));
-  try {
-    return await open();
-  } finally {
-    // A user who has gone back or logged out meanwhile is no longer there.
-    const isThere = storage.tempConfig && storage.isCurrentProject(projectId);
-    if (isThere && storage.openedPages === openedPages) {
-      goBack();
-      void prepareProject();
-    }
-  }
-};
+import { visitProject } from './visitProject';
 
 /** Opens a page of a module that may be missing in the user's module list. */
 const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCode: string): Promise<boolean> => {
@@ -55,7 +27,7 @@ const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCo
 
 /** Opens the target of a notification. Returns false if there is none, so that the caller shows its text. */
 export const openNotificationDetail = async (
-  navigation: MaybeNavigator,
+  given: MaybeNavigator,
   { deptId, link, linkObject, targetId = 0, targetType = '', messageId, paramsFor }: OpenableMessage,
 ): Promise<boolean> => {
   let linkJson: LinkRecord;
@@ -69,7 +41,7 @@ export const openNotificationDetail = async (
   if (messageId) messageRead(messageId).catch((error: unknown) => logError('messageRead', error));
   const { mobile } = linkJson;
   const projectId = mobile && 'projectId' in mobile ? mobile.projectId : deptId;
-  return visitProject(projectId, async () => {
+  return visitProject(given, projectId, async (navigation) => {
     const openKind = (mobile ? openersByKind : openersWithoutLink)[targetType];
     if (openKind) return openKind(navigation, { linkJson, targetId });
     if (!mobile) return false;

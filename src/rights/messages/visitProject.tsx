@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, type Navigator, storage } from '#/core/session';
+import { closeOverlay, isOverlayOpen, openOverlay } from '#/widgets/overlay';
+import { loadVisitedModules } from '../modules';
+import { prepareProject } from '../prepareProject';
+import { withLoadingToast } from './openPage';
+
+/**
+ * Opens something with another project as the current one, until the user returns to a page of his own project. `open`
+ * has to use the navigator that it receives. If no page opens, the project does not change.
+ *
+ * While it loads, an invisible overlay covers the page below, because a form that the user opened there would belong to
+ * the other project. A slow request can outlast its loading sign. Then a tap or the back key ends the visit, and a late
+ * reply opens nothing.
+ */
+export const visitProject = async (
+  navigation: MaybeNavigator,
+  projectId: Id | null | undefined,
+  open: (navigation: MaybeNavigator) => Promise<boolean>,
+): Promise<boolean> => {
+  if (!projectId || String(projectId) === '0') return open(navigation);
+  const before = storage.loadProject();
+  const goBack = storage.rememberVisit();
+  const tenantId = storage.getTenantId();
+  const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
+  storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
+  if (storage.loadProject() === before) return open(navigation);
+
+  let hasOpened = false;
+  const leave = () => {
+    // A user who has logged out meanwhile is no longer there.
+    const isThere = storage.tempConfig && storage.isCurrentProject(projectId);
+    if (hasOpened || !isThere) return;
+    goBack();
+    void prepareProject();
+  };
+  const cover = openOverlay(<View />, { backdropOpacity: 0, isBusy: true, label: t('加载中'), onClose: leave });
+  const pages = navigation ?? storage.rootNav;
+  const visitor: Navigator = {
+    getState: () => pages?.getState(),
+    dispatch: (action) => {
+      if (!isOverlayOpen(cover)) return;
+      hasOpened = true;
+      // Close it first, so that the new page gets the focus.
+      closeOverlay(cover);
+      pages?.dispatch(action);
+    },
+  };
+  const modules = loadVisitedModules(projectId).catch((error) => logError('modules of another project', error));
+  try {
+    await withLoadingToast(() => Promise.all([prepareProject(), modules]));
+    // True for a user who has left: the caller must not open anything else either.
+    return !isOverlayOpen(cover) || (await open(visitor)) || !isOverlayOpen(cover);
+  } finally {
+    closeOverlay(cover);
+  }
+};
