@@ -11,8 +11,15 @@ jest.mock('#/services/dashboards/news');
 jest.mock('@animatereactnative/marquee', () => ({}));
 jest.mock('./Slides', () => ({}));
 
-test('a news page in the menu of a project shows the news of that project', async () => {
-  storage.saveProject('2001', '');
+test.each<[string, string, object]>([
+  ['in the menu of a project', '2001', { menuId: 'page', menuUpdate: 0 }],
+  [
+    'opened from the menu of another organisation',
+    '2002',
+    { route: { params: { menuId: 'page', organisation: '2001' } } },
+  ],
+])('a news page %s shows the news of that menu', async (_where, project, props) => {
+  storage.saveProject(project, '');
   storage.views = { NewsScrollView };
   const list = { id: 'list', name: '公告', type: 'NewsScrollView', moduleCode: 'News' };
   storage.setActionRightsAll('2001', {
@@ -23,7 +30,7 @@ test('a news page in the menu of a project shows the news of that project', asyn
   jest.mocked(getNews).mockImplementation(async (path) => [{ messageContent: path }]);
   await render(
     <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-      <NewModalPage navigation={storage as never} menuId="page" menuUpdate={0} />
+      <NewModalPage navigation={storage as never} {...props} />
     </SafeAreaInsetsContext>,
   );
   expect(await screen.findByText('/news/2001')).toBeTruthy();

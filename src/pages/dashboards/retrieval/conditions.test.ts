@@ -7,7 +7,7 @@ test.each<[string, Partial<Conditions>, object]>([
   ['floors from the third', ranges('overgroundRange', '3'), { overgroundRange: { minimum: 3 } }],
   ['zero, which is a number', ranges('numberOfHouses', '0'), { numberOfHouses: { minimum: 0 } }],
   ['an area, and no number', ranges('area', '85.5', '大'), { area: { minimum: 85.5 } }],
-  ['areas with commas', ranges('area', '85,5', '1,000'), { area: { minimum: 85.5, maximum: 1000 } }],
+  ['areas with commas', ranges('area', '85,5', '1,000,000'), { area: { minimum: 85.5, maximum: 1_000_000 } }],
   [
     'households with commas',
     ranges('numberOfHouses', '1,000', '３０００'),

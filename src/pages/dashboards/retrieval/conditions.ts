@@ -75,7 +75,7 @@ const toRange = (ends: (number | string | undefined)[]): Range | undefined => {
 
 const numberIn = (text: string, isDecimal = false): number | undefined => {
   // Any other comma separates thousands.
-  const plain = withPoint(text).replace(',', '');
+  const plain = withPoint(text).replaceAll(',', '');
   const number = isDecimal ? Number.parseFloat(plain) : Number.parseInt(plain, 10);
   return Number.isNaN(number) ? undefined : number;
 };

@@ -47,9 +47,12 @@ export interface MainPageProps {
   menuItem?: MenuEntry;
   /** Set by the home frame. Counts how often the menu has been loaded since the page was created. */
   menuUpdate?: number;
-  /** Set by the home frame: the organisation whose menus and rights the page shows. By default, the current one. */
+  /**
+   * Set by the home frame: the organisation whose menus and rights the page shows. By default, the one that the route
+   * names, or the current one.
+   */
   organisation?: Id;
-  route?: { params?: { menuId?: Id; title?: string } };
+  route?: { params?: { menuId?: Id; title?: string; organisation?: Id } };
 }
 
 interface MainPageState extends MenuGroups {
@@ -75,7 +78,9 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   /** Lets a page scroll itself, for example back to the top. */
   protected readonly scroll = createRef<ScrollView>();
   /** Stored, because a message can temporarily open another project above this page. */
-  private readonly project = String(this.props.organisation ?? storage.loadProject());
+  private readonly project = String(
+    this.props.organisation ?? this.props.route?.params?.organisation ?? storage.loadProject(),
+  );
 
   constructor(props: Props) {
     super(props);
