@@ -25,8 +25,6 @@ test('an inspection that a link has opened is only submitted once it is known wh
   );
   await screen.findByText('暂无数据');
   expect(screen.queryByText('提交')).toBeNull();
-  await act(async () =>
-    answer({ id: 6001, state: 'UNCOMMITTED', manualCreateDate: 1, qualityQuestionState: 'UNCOMMITTED' }),
-  );
+  await act(async () => answer({ id: 6001, state: 'UNCOMMITTED', qualityQuestionState: 'UNCOMMITTED' }));
   expect(screen.getByText('提交')).toBeTruthy();
 });

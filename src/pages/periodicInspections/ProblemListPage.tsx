@@ -103,7 +103,7 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
   const { tabs, retry } = useTabs(trace, isMonth);
   const view: ProblemView = { projectId, kind, isCommitted: isTraceCommitted(trace.state) };
   // Until the rest is loaded, an inspection with categories looks as if it had none, and would be submitted as a whole.
-  const isComplete = trace.manualCreateDate !== undefined;
+  const isComplete = !!record || opened.manualCreateDate !== undefined;
   const mayAdd = isComplete && kind.mayCreate() && acceptsProblems(trace);
   const { enableInspectionQuestionCommit } = TenantCustomConfig.monthlyQuarterlyConfig(isMonth).form;
   return (
