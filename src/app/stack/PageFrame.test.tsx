@@ -4,6 +4,7 @@ import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
+import { visitProject } from '#/rights/messages/visitProject';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { makeStackCustom } from './makeStackCustom';
 
@@ -48,5 +49,26 @@ test('a page below a message about another project keeps the records of its own 
   await act(async () => emit('MY_TO_DO_LIST'));
   await act(async () => storage.goBack(null));
   expect(storage.loadProject()).toBe('2001');
+  expect([...shown]).toEqual(['2001']);
+});
+
+test('a page keeps its records if a message about another project loads and does not open', async () => {
+  storage.screens = { QualityDetailPage: ProjectOfRecords };
+  storage.setActionRightsAll('2002', { availableModules: [{ M: { id: 1, code: 'M', name: '' } }] });
+  const settings = { initialRouteName: 'QualityDetailPage', initialRouteParams: {} };
+  render(makeStackCustom(storage.screens, settings, jest.fn(), 2));
+  await screen.findByText('2001');
+  shown.clear();
+
+  let giveUp: ((isOpen: boolean) => void) | undefined;
+  const open = () =>
+    new Promise<boolean>((done) => {
+      giveUp = done;
+    });
+  const visit = visitProject(null, '2002', open);
+  await waitFor(() => expect(giveUp).toBeDefined());
+  await act(async () => emit('MY_TO_DO_LIST'));
+  await act(async () => giveUp?.(false));
+  expect(await visit).toBe(false);
   expect([...shown]).toEqual(['2001']);
 });

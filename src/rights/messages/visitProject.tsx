@@ -3,6 +3,8 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, type Navigator, storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import { VISIT_CHANGED } from '#/platform/inOwnProject';
 import { closeOverlay, isOverlayOpen, openOverlay } from '#/widgets/overlay';
 import { loadVisitedModules } from '../modules';
 import { prepareProject } from '../prepareProject';
@@ -28,14 +30,17 @@ export const visitProject = async (
   const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
   storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
   if (storage.loadProject() === before) return open(navigation);
+  emit(VISIT_CHANGED);
 
   let hasOpened = false;
   const leave = () => {
+    if (hasOpened) return;
     // A user who has logged out meanwhile is no longer there.
-    const isThere = storage.tempConfig && storage.isCurrentProject(projectId);
-    if (hasOpened || !isThere) return;
-    goBack();
-    void prepareProject();
+    if (storage.tempConfig && storage.isCurrentProject(projectId)) {
+      goBack();
+      void prepareProject();
+    }
+    emit(VISIT_CHANGED);
   };
   const cover = openOverlay(<View />, { backdropOpacity: 0, isBusy: true, label: t('加载中'), onClose: leave });
   const pages = navigation ?? storage.rootNav;

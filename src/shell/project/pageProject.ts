@@ -2,6 +2,8 @@ import { useNavigation } from '@react-navigation/native';
 import { createContext, useLayoutEffect, useState } from 'react';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { on } from '#/platform/events';
+import { VISIT_CHANGED } from '#/platform/inOwnProject';
 
 /**
  * How often the user has returned to the page from another project, whose data the page may have shown in the meantime.
@@ -29,17 +31,20 @@ export function usePageProject(): { returns: number; isCurrent: boolean } {
       );
       setReturns((count) => count + 1);
     });
-    // Another page has opened or closed.
-    const stopState = navigation.addListener('state', () => {
+    const compare = () => {
       const now = storage.loadProject();
       const goBack = storage.rememberVisit();
       standThere();
       setCurrent(storage.loadProject() === now);
       goBack();
-    });
+    };
+    // Another page has opened or closed.
+    const stopState = navigation.addListener('state', compare);
+    const stopVisit = on(VISIT_CHANGED, compare);
     return () => {
       stopFocus();
       stopState();
+      stopVisit();
     };
   }, [navigation, standThere]);
   return { returns, isCurrent };
