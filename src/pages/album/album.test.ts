@@ -1,10 +1,14 @@
 import '#/platform/testing/browserStorage';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
+import { ALBUM_CHANGED } from '#/media/ownAlbum';
+import { mediaShortcuts } from '#/media/shortcuts';
 import { OfflineManager2 } from '#/offline/fileTasks';
+import { on } from '#/platform/events';
 import { exists, folders, writeFile } from '#/platform/storage/files';
 import { loadOwnPhotos } from './ownAlbum';
 import { albumColumns, albumRows } from './photos';
+import { takePhotos } from './takePhotos';
 
 // Node has no service worker, which serves files under a URL in browsers.
 jest.mock('#/platform/staticServer', () => ({ fileAddress: async (path: string) => path }));
@@ -33,6 +37,21 @@ test('the album deletes old photos only if they are in the cloud', async () => {
       .map(([name]) => name)
       .sort(),
   ).toEqual(kept);
+});
+
+test('a photo goes to the album of the project in which it was taken, although it is ready only in another one', async () => {
+  storage.saveProject(2002, '');
+  const takePhoto = jest.spyOn(mediaShortcuts, 'takePhotoNew').mockImplementation();
+  takePhotos();
+  storage.saveProject(2003, '');
+  const path = `${folders.temp}/a.jpg`;
+  await writeFile(path, 'a');
+  const stored = new Promise<void>((done) => on(ALBUM_CHANGED, done));
+  takePhoto.mock.lastCall?.[0]([{ path, name: 'a.jpg' }], true);
+  await stored;
+  expect(await loadOwnPhotos()).toEqual([]);
+  storage.saveProject(2002, '');
+  expect(await loadOwnPhotos()).toMatchObject([{ name: 'a.jpg' }]);
 });
 
 test.each([

@@ -1,10 +1,10 @@
 import { logError } from '#/core/log';
 import { randomKey } from '../../projectQueues/randomKey';
 import { type FileRow, fileRow } from '../database/rows';
+import { type FileEngine, fileEngine } from '../engine';
 import { lockTask } from '../lockTask';
 import { digestInfo, type FileFacts } from '../store/fileFacts';
 import { appModule } from '../store/fileSources';
-import { openEngine } from './openEngine';
 
 /** A file that the client itself has created or selected, such as a photo. */
 export interface AppFile {
@@ -36,8 +36,8 @@ const measure = async ({ path, length, digest, md5, name }: AppFile): Promise<Pa
 };
 
 /** Stores the file before its entry. When this resolves, the caller may delete the original. */
-const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
-  const { store, database } = await openEngine();
+const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner, { ready, store, database }: FileEngine) => {
+  await ready();
   const release = await lockTask();
   try {
     const facts = await measure(file);
@@ -62,18 +62,21 @@ const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
   }
 };
 
-/** Stores files in order. If a thumbnail cannot be stored, only the thumbnail is missing. */
-export const saveAppFiles = (files: AppFile[], moduleCode = appModule, fileSource = 'app') =>
+/**
+ * Stores files in order. If a thumbnail cannot be stored, only the thumbnail is missing. Pass the `engine` of the project
+ * to which the files belong if the user may have opened another one since.
+ */
+export const saveAppFiles = (files: AppFile[], moduleCode = appModule, fileSource = 'app', engine = fileEngine()) =>
   Promise.all(
     files.map(async (file) => {
       const { name, thumbnailPath, userKey = '' } = file;
       const key = `${userKey}${randomKey()}`;
       const owner = { moduleCode, fileSource };
       const extension = file.extension || name.slice(name.lastIndexOf('.') + 1);
-      const saved = await saveOneAppFile({ ...file, extension }, key, owner);
+      const saved = await saveOneAppFile({ ...file, extension }, key, owner, engine);
       if (!thumbnailPath) return saved;
       const picture = { path: thumbnailPath, name: '', extension: 'png' };
-      await saveOneAppFile(picture, `${key}_s`, owner).catch((error) => logError('saveAppFiles error', error));
+      await saveOneAppFile(picture, `${key}_s`, owner, engine).catch((error) => logError('saveAppFiles error', error));
       return saved;
     }),
   );
