@@ -41,7 +41,8 @@ export default function BigImageViewPage({ navigation, route }: StackScreenProps
   const save = async () => {
     if (EditionConfig.hasAppWatermark()) return Toast.info(t('开启水印保护模式后不支持保存'), 1.5);
     const { photo, objectId } = media[index] ?? {};
-    return savePicture(photo || (objectId && (await storedFileUrl(objectId, 'picture'))));
+    // The address in a record may have expired.
+    return savePicture((objectId && (await storedFileUrl(objectId, 'picture'))) || photo);
   };
   const remove = (position: number) => {
     deleteImage?.(position);
