@@ -237,10 +237,9 @@ export class FileTask {
 
   /** Removes the finished transfers from the list, or all others. Downloaded files stay on the device. */
   async clearAll(done: boolean): Promise<void> {
+    // All at once, so that none of them is sent while the others are deleted from the disk.
     const cleared = this.taskItems.filter((item) => isFinished(item) === done);
-    // All leave the list first, so that none of them starts while the others are deleted from the disk.
-    this.taskItems = this.taskItems.filter((item) => isFinished(item) !== done);
-    for (const item of cleared) await this.deleteTask(item);
+    await Promise.all(cleared.map((item) => this.deleteTask(item)));
   }
 
   private newItem(given: Pick<FileTaskItem, 'type' | 'name' | 'size'> & TransferPlace): FileTaskItem {

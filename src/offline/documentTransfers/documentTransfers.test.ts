@@ -124,15 +124,16 @@ test('a stopped upload waits while the next one continues, and a failed download
 test('after the user has cleared the transfers, none of them is sent, however slow the disk is', async () => {
   const { files } = start();
   const unlink = async (path: string) => {
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await new Promise((resolve) => setTimeout(resolve, 250));
     await files.unlink(path);
   };
   loaded.set('#/platform/storage/files', { ...files, unlink });
   const { transfers } = start();
   loaded.set('#/platform/storage/files', files);
-  await server.delay('/pfo/v1/upload', 200);
+  await server.delay('/pfo/v1/upload', 150);
   for (const name of ['a.txt', 'b.txt', 'c.txt']) await transfers.addUploadTask(...upload(name));
-  transfers.runTask();
+  // The second one runs while the first is deleted.
+  await transfers.changeState(transfers.taskItems[0] ?? { randomKey: '' });
   while (!transfers.isRunning()) await new Promise((resolve) => setTimeout(resolve, 2));
   await transfers.clearAll(false);
   await new Promise((resolve) => setTimeout(resolve, 300));
