@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { read, readList, readPage, send } from '#/transport/ask';
+import { read, readList, readPage, readRecord, recordOf, send } from '#/transport/ask';
 import { RequestError } from '#/transport/request';
 import type { BillFileRecord } from './bills';
 
@@ -123,7 +123,7 @@ export const getSeasonInspectionList = (
 
 /** The server also marks the inspection as seen by the user. */
 export const getSeasonInspectionDetail = (place: OfTrace, isMonth?: boolean) =>
-  read<SeasonInspectionTrace>(trace(place, isMonth));
+  readRecord<SeasonInspectionTrace>(trace(place, isMonth));
 
 export const getSeasonInspectionQuestionList = (
   { page, size, states, institutions, questionCategories, ...place }: QuestionFilter,
@@ -140,7 +140,7 @@ export const getSeasonInspectionQuestionList = (
 
 export const getSeasonInspectionQuestionDetail = async ({ questionId, ...place }: OfQuestion, isMonth?: boolean) => {
   const question = await read<SeasonInspectionQuestion | null>(`${questions(place, isMonth)}/${questionId}`);
-  if (question) return question;
+  if (question) return recordOf(question);
   const message = t('单据不存在或已被删除！');
   throw new RequestError(message, { body: JSON.stringify({ message }) });
 };

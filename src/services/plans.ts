@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read, readList, readPage, send } from '#/transport/ask';
+import { readList, readPage, readRecord, send } from '#/transport/ask';
 import { requireList } from '#/transport/request';
 import type { BillFileRecord } from './bills';
 import { dictQueryFlatJson } from './dictionaries';
@@ -211,7 +211,7 @@ export const getMonthWeekNodeList = async ({ projectId, id, queryType }: OfPerio
   );
 
 export const getNodeDetail = async ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
-  withCurrentState(await read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`, {}, { proof: 'id' }));
+  withCurrentState(await readRecord<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`));
 
 export const getNodeHistory = ({ projectId, traceId }: OfProject & { traceId: Id }) =>
   readList<PlanNodeTrace>(`${plans(projectId)}/latest/tasks/app/trace/${traceId}`);

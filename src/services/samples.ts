@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read, readPage, send } from '#/transport/ask';
+import { readPage, readRecord, send } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import type { AttachmentRecord } from '#/transport/uploads';
 import type { BillFileRecord } from './bills';
@@ -78,14 +78,14 @@ export const getSampleProjectList = ({ projectId, page, size, ...filter }: Sampl
   );
 };
 
-export const getSampleProjectDetail = (place: OfSample) => read<SampleDetail>(sample(place));
+export const getSampleProjectDetail = (place: OfSample) => readRecord<SampleDetail>(sample(place));
 
 export const updateSampleProjectInfo = ({ props, ...place }: OfSample & { props: object }, submitKey?: string) =>
   send<{ id: Id }>('POST', `${sample(place)}/evaluation`, props, submitKey, 'id');
 
 const evaluation = ({ evaluationId, ...place }: OfEvaluation) => `${sample(place)}/evaluation/${evaluationId}`;
 
-export const getSaveSamplePrjectInfo = (place: OfEvaluation) => read<SampleEvaluation>(evaluation(place));
+export const getSaveSamplePrjectInfo = (place: OfEvaluation) => readRecord<SampleEvaluation>(evaluation(place));
 
 export const updateEditSampleProjectInfo = (
   { props, ...place }: OfEvaluation & { props: object },

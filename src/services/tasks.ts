@@ -1,7 +1,7 @@
 import { BASE_UPLOAD_URL } from '#/core/env';
 import type { Id } from '#/core/ids';
 import { send as sendAway } from '#/platform/http';
-import { read, readList, readPage, send } from '#/transport/ask';
+import { read, readList, readPage, readRecord, send } from '#/transport/ask';
 import { failOnDeadLine } from '#/transport/deadLine';
 import { query } from '#/transport/query';
 import { requireData } from '#/transport/request';
@@ -131,7 +131,8 @@ export const getDoneTaskApprovalList = ({
     sort: 'startTime,desc',
   });
 
-export const getTaskApprovalDetail = ({ projectId, id }: StepAction) => read<ApprovalTask>(`${tasks(projectId)}/${id}`);
+export const getTaskApprovalDetail = ({ projectId, id }: StepAction) =>
+  readRecord<ApprovalTask>(`${tasks(projectId)}/${id}`);
 
 export const nextTask = ({ projectId, id, props, submitKey }: StepAction & { props: object }) =>
   send('PUT', `${tasks(projectId)}/advancenew/${id}`, props, submitKey);

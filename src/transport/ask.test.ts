@@ -22,3 +22,8 @@ test('null from the server is an empty list, but anything else that is not a lis
   }
   expect((await client.readList(path)).length).toBeGreaterThan(0);
 });
+
+test.each([{}, null])('a reply of %j is not taken for a stored record, which a form would then erase', async (body) => {
+  await server.fail(path, { status: 200, body });
+  await expect(client.readRecord(path)).rejects.toThrow('服务器返回的数据无法读取');
+});

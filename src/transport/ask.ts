@@ -9,6 +9,16 @@ export const read = async <T>(path: string, values: QueryValues = {}, options?: 
   return requireData(await requestJSON<T>(text ? `${path}?${text}` : path, options));
 };
 
+/** Returns a stored record from a reply. An empty one is an error: a form would open empty, and then erase the record. */
+export const recordOf = <T>(record: T | null | undefined): T => {
+  if (!record || !hasContent({ data: record })) throw new RequestError(t('服务器返回的数据无法读取'));
+  return record;
+};
+
+/** Reads one stored record. */
+export const readRecord = async <T>(...asked: Parameters<typeof read>): Promise<T> =>
+  recordOf(await read<T | undefined>(...asked));
+
 /** Reads records with a query that is too long for a URL. */
 export const ask = <T>(path: string, body: object): Promise<T> =>
   read<T>(path, {}, { kind: 'read', method: 'POST', body: JSON.stringify(body) });

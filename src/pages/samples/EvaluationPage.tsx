@@ -19,7 +19,6 @@ import {
   updateEditSampleProjectInfo,
   updateSampleProjectInfo,
 } from '#/services/samples';
-import { hasContent } from '#/transport/options';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/overlay/Toast';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
@@ -190,13 +189,11 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
   const own = texts[evaluationType];
   if (!own) return null;
   const place = { projectId, id };
-  const load = async (): Promise<Opened | undefined> => {
+  const load = async (): Promise<Opened> => {
     const detail = await getSampleProjectDetail(place);
     // The draft may have been saved on another device after the list was loaded.
     const { evaluationId } = ownEvaluation(detail.acceptanceInfo)?.params ?? {};
     const saved = evaluationId ? await getSaveSamplePrjectInfo({ ...place, evaluationId }) : undefined;
-    // After an empty reply the form would be empty, and saving it would erase the draft.
-    if (evaluationId && !hasContent({ data: saved })) return undefined;
     return { ...detail, evaluationId, saved };
   };
   return (

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { read, send } from '#/transport/ask';
+import { readRecord, send } from '#/transport/ask';
 import { type QueryValue, query } from '#/transport/query';
 import { RequestError, type RequestOptions, requestJSON } from '#/transport/request';
 import type { BillFileRecord } from '../bills';
@@ -75,7 +75,7 @@ const list = <T>(path: string, filter: Record<string, QueryValue>, options?: Req
 };
 
 export const getFixPointInfo = ({ projectId, pointId }: OfProject & { pointId: Id }) =>
-  read<FixedPoint>(`/safety/${projectId}/fixedPointInspectionPoints/${pointId}`);
+  readRecord<FixedPoint>(`/safety/${projectId}/fixedPointInspectionPoints/${pointId}`);
 
 /** Fails if the reply contains no task. Its record would seem to be empty, or changed by others. */
 export const getFixPointInspectionDetail = async ({ projectId, inspectionId }: OfTask, options?: RequestOptions) => {

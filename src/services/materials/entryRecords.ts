@@ -1,7 +1,7 @@
 import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { ownTopic } from '#/platform/events';
-import { read, readList, readPage } from '#/transport/ask';
+import { read, readList, readPage, readRecord } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import { requestJSON } from '#/transport/request';
 import { getPlacedBills } from '../bills/placed';
@@ -67,7 +67,8 @@ export type BuiltIn = EquipmentAcceptance & { elementId: Id; facilityId?: Id; qc
 export const getQualityFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
   getPlacedBills<BuiltIn>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
 
-export const equipmentDetail = (projectId: Id, id: Id) => read<EquipmentAcceptance>(`${acceptances(projectId)}/${id}`);
+export const equipmentDetail = (projectId: Id, id: Id) =>
+  readRecord<EquipmentAcceptance>(`${acceptances(projectId)}/${id}`);
 
 export const equipmentDelete = (projectId: Id, id: Id) =>
   requestJSON(`${acceptances(projectId)}/${id}`, { method: 'DELETE' });

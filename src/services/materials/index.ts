@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { ownTopic } from '#/platform/events';
-import { askList, read, readPage, send } from '#/transport/ask';
+import { askList, read, readPage, readRecord, send } from '#/transport/ask';
 import { isClientOffline } from '#/transport/network/connection';
 import { type QueryValues, query } from '#/transport/query';
 import type { Proof } from '#/transport/receipt';
@@ -130,7 +130,7 @@ export const getFacilityCount = (projectId: Id) =>
   read<{ mineCount?: number; todoCount?: number }>(`${acceptances(projectId)}/state/summary`);
 
 export const getFacilityDetail = (projectId: Id, id: Id) =>
-  read<FacilityAcceptance>(`${acceptances(projectId)}/${id}/detail`);
+  readRecord<FacilityAcceptance>(`${acceptances(projectId)}/${id}/detail`);
 
 export const commitFacilityAcceptance = (projectId: Id, body: object, submitKey?: string) =>
   send<{ id: Id }>('POST', `${acceptances(projectId)}/commit`, body, submitKey, 'id');

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { read, readPage } from '#/transport/ask';
+import { read, readPage, readRecord } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import type { BillFileRecord, BillInfo, ProgressInfo } from '../bills';
 
@@ -44,7 +44,7 @@ export const getPatrols = (projectId: Id, wanted: QueryValues) =>
   readPage<PatrolInfo>(`/statistic/${projectId}/projectInspections`, wanted);
 
 export const getPatrol = (projectId: Id, inspectionType: string, id: Id) =>
-  read<PatrolDetail>(patrolPath(projectId, inspectionType, id));
+  readRecord<PatrolDetail>(patrolPath(projectId, inspectionType, id));
 
 /** JSON text with the usual people of each section, by type of patrol. */
 export const getPatrolPeople = (projectId: Id) =>

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { ownTopic } from '#/platform/events';
-import { read, readPage, send } from '#/transport/ask';
+import { readPage, readRecord, send } from '#/transport/ask';
 import type { QueryValues } from '#/transport/query';
 import type { AttachmentRecord } from '#/transport/uploads';
 
@@ -62,7 +62,7 @@ export const getConstructionLogList = ({ projectId, ...values }: OfProject & Que
   readPage<ConstructionLog>(logs(projectId), values);
 
 export const getConstructionLogDetailInfo = ({ projectId, logId }: OfLog) =>
-  read<ConstructionLog>(`${logs(projectId)}/${logId}`);
+  readRecord<ConstructionLog>(`${logs(projectId)}/${logId}`);
 
 export const createConstructionLog = ({
   projectId,

@@ -21,3 +21,16 @@ test('a record is not submitted with the data of another project that is opened 
   expect(await told).toBe('项目已切换，请回到原项目后重新提交');
   expect((await server.requests()).filter(({ method }) => method === 'PUT')).toEqual([]);
 });
+
+test('a record is not submitted without its data after an empty reply', async () => {
+  const { storage, predicates, Toast } = client;
+  storage.saveProject('2001', '滨江花园一期');
+  jest.spyOn(predicates, 'isEquipmentCreate').mockReturnValue(true);
+  await server.fail('/quality/2001/facilityAcceptance/8501', { status: 200, body: {} });
+  const told = new Promise((done) => {
+    for (const kind of ['info', 'fail', 'success'] as const) jest.spyOn(Toast, kind).mockImplementation(done);
+  });
+  client.cardActions({ id: 8501 }).at(-1)?.onPress?.();
+  await told;
+  expect((await server.requests()).filter(({ method }) => method === 'PUT')).toEqual([]);
+});

@@ -33,9 +33,8 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
   const hasWaited = useRef(isRecover);
   /** The page may have been opened with only the id. */
   const [known, setKnown] = useState(item);
-  const load = async (): Promise<Loaded | undefined> => {
+  const load = async (): Promise<Loaded> => {
     const task = await getTaskApprovalDetail({ projectId, id: item.id });
-    if (!task?.id) return undefined;
     setKnown(task);
     hasWaited.current ||= !!ownStep(task);
     return { ...task, hasWaited: hasWaited.current };
