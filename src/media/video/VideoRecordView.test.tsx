@@ -20,13 +20,16 @@ test('a stored video plays from its present address, since the one in the record
   expect(Object(open.mock.lastCall?.[2]).videoUrl.uri).toMatch('fresh');
 });
 
-test('a user who chooses a video again while a slow phone prepares the first one adds only one', async () => {
+test.each([
+  ['soon', (answers: (() => void)[]) => answers],
+  ['later than the second one', (answers: (() => void)[]) => answers.reverse()],
+])('if a slow phone has read the first chosen video %s, only the second one is sent', async (_when, inOrder) => {
   const answers: (() => void)[] = [];
   jest.mocked(choose).mockImplementation(
     () =>
       new Promise((resolve) => {
         const randomKey = `k${answers.length}`;
-        answers.push(() => resolve([{ name: 'a.mp4', length: 3, randomKey }]));
+        answers.push(() => resolve([{ name: `${randomKey}.mp4`, length: 3, randomKey }]));
       }),
   );
   const onChange = jest.fn();
@@ -40,6 +43,6 @@ test('a user who chooses a video again while a slow phone prepares the first one
     fireEvent.press(screen.getByLabelText('添加视频'), { preventDefault: () => undefined });
     fireEvent.press(screen.getByText('相册'), { preventDefault: () => undefined });
   }
-  await act(async () => answers.forEach((answer) => void answer()));
-  expect(onChange.mock.lastCall?.[0]).toHaveLength(1);
+  for (const answer of inOrder(answers)) await act(async () => answer());
+  expect(onChange.mock.lastCall?.[0]).toMatchObject([{ name: 'k1.mp4' }]);
 });

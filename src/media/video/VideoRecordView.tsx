@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Keyboard, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
@@ -87,12 +87,17 @@ export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDel
   });
   const [video] = list.files;
 
+  /** When the user has chosen the video that the field shows. */
+  const shownChoice = useRef(0);
   const add = () => {
-    const from = (capture: Capture) => () => {
-      takeVideo(capture).then((taken) => {
-        // While a large video is being read, the field is still empty, so the user may have chosen one twice.
-        if (taken.length && !list.files.length) list.add(taken);
-      });
+    const from = (capture: Capture) => async () => {
+      const choice = performance.now();
+      const taken = await takeVideo(capture);
+      // A slow phone reads a large video for a while. If the user has chosen another one meanwhile, the last one counts.
+      if (!taken.length || choice < shownChoice.current) return;
+      shownChoice.current = choice;
+      for (const earlier of list.files) list.remove(earlier);
+      list.add(taken);
     };
     const actions = [{ title: t('拍摄'), run: from(isWebClient() ? 'camcorder' : 'videorecord') }];
     if (isShowAlbumSheet) actions.push({ title: t('相册'), run: from('video') });
