@@ -2,7 +2,8 @@ import 'react-native-gesture-handler/jestSetup';
 import '#/platform/testing/browserStorage';
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { storage } from '#/core/session';
+import { namedPage } from '#/core/pages';
+import { type Navigator, storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { visitProject } from '#/rights/messages/visitProject';
 import { useRecord } from '#/widgets/lists/useRecord';
@@ -14,6 +15,12 @@ const ProjectOfRecords = () => {
   const { record } = useRecord({ load, query: storage.loadProject(), reloadOn: ['MY_TO_DO_LIST'] });
   shown.add(record);
   return <Text>{record}</Text>;
+};
+
+let own: Navigator | undefined;
+const PageWithNavigation = ({ navigation }: { navigation: Navigator }) => {
+  own = navigation;
+  return null;
 };
 
 test('a user who returns to a page from a message about another project is in their own project again', async () => {
@@ -71,4 +78,28 @@ test('a page keeps its records if a message about another project loads and does
   await act(async () => giveUp?.(false));
   expect(await visit).toBe(false);
   expect([...shown]).toEqual(['2001']);
+});
+
+test('a page that replaces one below a message about another project belongs to the project of that one', async () => {
+  storage.screens = {
+    QualityDetailPage: PageWithNavigation,
+    MessageDetailPage: () => null,
+    SafetyDetailPage: ProjectOfRecords,
+  };
+  const settings = { initialRouteName: 'QualityDetailPage', initialRouteParams: {} };
+  const onRef = jest.fn(({ _navigation }) => Object.assign(storage, { rootNav: _navigation }));
+  render(makeStackCustom(storage.screens, settings, onRef, 3));
+  await waitFor(() => expect(onRef).toHaveBeenCalled());
+  shown.clear();
+
+  storage.setTempProjectInfo('101', { orgId: '2002', orgType: 'PROJECT', name: '云溪谷' });
+  await act(async () => storage.pushNext(null, 'MessageDetailPage'));
+  await act(async () => storage.replaceNext(own, namedPage('SafetyDetailPage')));
+  expect(storage.currentRouteName).toBe('MessageDetailPage');
+  await act(async () => storage.goBack(null));
+  expect([storage.currentRouteName, storage.loadProject()]).toEqual(['SafetyDetailPage', '2001']);
+  expect([...shown].filter(Boolean)).toEqual(['2001']);
+  // The first page has closed, so it can no longer be replaced.
+  await act(async () => storage.replaceNext(own, namedPage('MessageDetailPage')));
+  expect(storage.currentRouteName).toBe('SafetyDetailPage');
 });

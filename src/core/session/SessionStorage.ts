@@ -87,13 +87,23 @@ export class SessionStorage extends ChoicesStorage {
     this.open('PUSH', navigation, pageName, params);
   }
 
-  /** Opens a page in place of the one whose `navigation` is given, or else of the page on top. */
+  /**
+   * Opens a page in place of the one whose `navigation` is given, or else of the page on top. If other pages are open
+   * above it, this waits until the user returns: they may belong to another project, which the new page would take over.
+   */
   replaceNext<Name extends PageName, Params extends Pages[Name]>(
     navigation: MaybeNavigator,
     pageName: Name,
     params?: Params,
   ): void {
-    this.open('REPLACE', navigation, pageName, params);
+    const replace = () => this.open('REPLACE', navigation, pageName, params);
+    if (navigation?.isFocused?.() ?? true) replace();
+    else {
+      const stop = navigation?.addListener?.('focus', () => {
+        stop?.();
+        replace();
+      });
+    }
   }
 
   private open(type: string, navigation: MaybeNavigator, name: string, params: object = {}): void {
@@ -105,10 +115,7 @@ export class SessionStorage extends ChoicesStorage {
     this.openedPages += 1;
     // The drawer would cover the new page.
     this.drawerView?.close?.();
-    const navigator = navigation ?? this.rootNav;
-    // Without a target, the navigator would always replace the page on top.
-    const target = type === 'REPLACE' ? navigator?.getState()?.key : undefined;
-    navigator?.dispatch({ type, payload: { name, params }, target });
+    (navigation ?? this.rootNav)?.dispatch({ type, payload: { name, params } });
   }
 
   /** Closes the top page, or the page with the given key wherever it is in the stack. */

@@ -17,8 +17,6 @@ function openStack(...names: string[]) {
     getState: () => state,
     dispatch: (action) => {
       const next = router.getStateForAction(state, action as StackActionType, options);
-      // The real navigator ignores such an action, too.
-      if (!next && action.target) return;
       if (!next) throw new Error(`${action.type} changed nothing`);
       state = router.getRehydratedState(next, options);
     },
@@ -48,19 +46,6 @@ test.each<[string, (session: AppStorage) => void, string[]]>([
 ])('%s', (_what, act, left) => {
   const { session, names } = openStack('HomePage', 'ListPage', 'DetailPage');
   act(session);
-  expect(names()).toEqual(left);
-});
-
-test.each([
-  ['a page below', 'ListPage', ['HomePage', 'TenantPage', 'DetailPage']],
-  ['a page that has closed', 'LoginPage', ['HomePage', 'ListPage', 'DetailPage']],
-])('%s replaces only itself', (_, source, left) => {
-  const { session, names } = openStack('HomePage', 'ListPage', 'DetailPage');
-  const root = session.rootNav;
-  if (!root) throw new Error('no stack');
-  // The navigator passes the calling page to its `dispatch` like this.
-  const navigation = { ...root, dispatch: (action: object) => root.dispatch({ source, ...action } as never) };
-  session.replaceNext(navigation, namedPage('TenantPage'));
   expect(names()).toEqual(left);
 });
 

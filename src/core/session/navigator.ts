@@ -9,8 +9,11 @@ interface StackPage {
 
 /** The part of a stack navigator that the session uses. A page's `navigation` and the root container's ref match it. */
 export interface Navigator {
-  dispatch(action: { type: string; payload?: object; target?: string }): void;
-  getState(): { key?: string; index: number; routes: readonly StackPage[] } | undefined;
+  dispatch(action: { type: string; payload?: object }): void;
+  getState(): { index: number; routes: readonly StackPage[] } | undefined;
+  /** Only pages have this and the next function. */
+  isFocused?(): boolean;
+  addListener?(event: 'focus', listener: () => void): () => void;
 }
 
 /** Null and undefined stand for the root stack. */
