@@ -33,10 +33,11 @@ export const visitProject = async (
   emit(VISIT_CHANGED);
 
   let hasOpened = false;
+  /** False for a user who has logged out or chosen a project meanwhile. */
+  const isThere = () => Boolean(storage.tempConfig) && storage.isCurrentProject(projectId);
   const leave = () => {
     if (hasOpened) return;
-    // A user who has logged out meanwhile is no longer there.
-    if (storage.tempConfig && storage.isCurrentProject(projectId)) {
+    if (isThere()) {
       goBack();
       void prepareProject();
     }
@@ -47,7 +48,7 @@ export const visitProject = async (
   const visitor: Navigator = {
     getState: () => pages?.getState(),
     dispatch: (action) => {
-      if (!isOverlayOpen(cover)) return;
+      if (!isOverlayOpen(cover) || !isThere()) return;
       hasOpened = true;
       // Close it first, so that the new page gets the focus.
       closeOverlay(cover);
