@@ -22,13 +22,14 @@ const isKeptFile = (value: unknown): value is WaitingFile => {
   return Boolean(isKept && randomKey);
 };
 
+/** A file may stand in several places of a record, such as the form and the parameters of its page. */
 const keysIn = (text: string): string[] => {
-  const keys: string[] = [];
+  const keys = new Set<string>();
   JSON.parse(text, (_name, value) => {
-    if (isKeptFile(value)) keys.push(value.randomKey);
+    if (isKeptFile(value)) keys.add(value.randomKey);
     return value;
   });
-  return keys;
+  return [...keys];
 };
 
 /** Keys of the stored files of each record. */
@@ -61,20 +62,20 @@ export const recordKeys = async (): Promise<string[]> => [
  * Stores a record and its files permanently. When a window is about to close, only a record written `atOnce` is safe.
  */
 export const setRecord = async (key: string, record: object, atOnce = false): Promise<void> => {
-  const waiting: WaitingFile[] = [];
+  const waiting = new Map<string, WaitingFile>();
   const text = JSON.stringify(record, (_name, value) => {
     if (!isWaiting(value)) return value;
-    waiting.push(value);
+    waiting.set(value.randomKey, value);
     const lasting = Object.entries(value).filter(([name]) => !passing.includes(name));
     return { ...Object.fromEntries(lasting), isKept: true };
   });
   setLast(key, atOnce ? text : undefined);
   const before = filesOf.get(key) ?? [];
-  const now = waiting.map(({ randomKey }) => randomKey);
+  const now = [...waiting.keys()];
   filesOf.set(key, now);
   await Promise.all([
     setItem(key, text),
-    ...waiting.filter(({ randomKey }) => !before.includes(randomKey)).map((file) => keepFile(file.randomKey, file)),
+    ...now.filter((one) => !before.includes(one)).map((one) => keepFile(one, waiting.get(one) as WaitingFile)),
     ...before.filter((one) => !now.includes(one)).map(dropFile),
   ]);
 };
