@@ -278,6 +278,18 @@ test.each<[string, string, OpenableMessage]>([
   },
 );
 
+test('a record that is opened from a visited project does not appear once the user is back in their own', async () => {
+  const { storage } = client;
+  await openNotice({ deptId: '2002', targetType: 'buildingPlan' });
+  await server.delay('/uaa/auths/moduleAuthTargets/:code', 500);
+  const late = openNotice({ deptId: '2002', targetType: 'quality', ...bill });
+  await new Promise((done) => setTimeout(done, 100));
+  // The home page does this when it has the focus again.
+  storage.resetTempProjectInfo();
+  await late;
+  expect([storage.loadProject(), seen]).toEqual(['2001', ['BuildNodePage']]);
+});
+
 test('a message that fails to open after a logout does not move the next user to another project', async () => {
   const { storage } = client;
   await openNotice({ deptId: '2002', targetType: 'buildingPlan' });

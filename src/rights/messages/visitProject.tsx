@@ -29,7 +29,8 @@ export const visitProject = async (
   const tenantId = storage.getTenantId();
   const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
   storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
-  if (storage.loadProject() === before) return open(navigation);
+  if (!storage.tempConfig) return open(navigation);
+  const isPrepared = storage.loadProject() === before;
   emit(VISIT_CHANGED);
 
   let hasOpened = false;
@@ -55,9 +56,12 @@ export const visitProject = async (
       pages?.dispatch(action);
     },
   };
-  const modules = loadVisitedModules(projectId).catch((error) => logError('modules of another project', error));
+  const prepare = () => {
+    const modules = loadVisitedModules(projectId).catch((error) => logError('modules of another project', error));
+    return Promise.all([prepareProject(), modules]);
+  };
   try {
-    await withLoadingToast(() => Promise.all([prepareProject(), modules]));
+    if (!isPrepared) await withLoadingToast(prepare);
     // True for a user who has left: the caller must not open anything else either.
     return !isOverlayOpen(cover) || (await open(visitor)) || !isOverlayOpen(cover);
   } finally {
