@@ -18,6 +18,7 @@ export { DoneView } from './DoneView';
 export { FormView } from './form/FormView';
 export { handOverQuestion } from './form/handOverQuestion';
 export { ObsoleteForm } from './form/ObsoleteForm';
+export { roundAfter } from './form/roundAfter';
 export { Folded, type StepButton, StepPage, type StepPageProps, StepView } from './form/StepPage';
 export { submitAction } from './form/submitAction';
 export { type RecordFormOptions, useRecordForm } from './form/useRecordForm';

@@ -1,10 +1,17 @@
 import type { ComponentType } from 'react';
-import { CREATE_TYPE_REVIEW, STATUS_NOT_ACCEPTED, TYPE_NEW_NAME, toBillType, toQcStateShow } from '#/core/constants';
+import {
+  BILL_TYPE_ITEM_RECTIFY,
+  CREATE_TYPE_REVIEW,
+  STATUS_NOT_ACCEPTED,
+  TYPE_NEW_NAME,
+  toBillType,
+  toQcStateShow,
+} from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
-import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
+import { handOverQuestion, roundAfter, StepPage, type StepPageProps } from '#/records';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { isClientOffline } from '#/transport/network/connection';
@@ -70,6 +77,10 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
       reloadOn={[RECORDS_CHANGED]}
       obsoleteState={({ inspectionInfo }) =>
         toBillType(inspectionInfo.qcState) === title ? undefined : toQcStateShow(inspectionInfo)
+      }
+      // Several people may review the same round, so only count the steps of the other side.
+      roundOf={({ progressInfos }) =>
+        roundAfter(progressInfos?.filter(({ billType }) => (billType === BILL_TYPE_ITEM_RECTIFY) === isReview))
       }
       head={headOf}
       fields={(form, detail) => followUpFields(form, feature, step, detail.inspectionInfo, watermarkOf(inspectionType))}

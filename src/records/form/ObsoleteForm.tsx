@@ -11,8 +11,8 @@ import { Notice } from '#/widgets/Notice';
 import type { FormRest } from './useRecordForm';
 
 interface Props {
-  /** Name of the record's new state. */
-  state: string;
+  /** Name of the record's new state. Missing if the record needs the same step again. */
+  state?: string;
   /** The user's unfinished form, mostly from the parameters of its page. */
   rest?: FormRest;
   children?: ReactNode;
@@ -51,7 +51,13 @@ export function ObsoleteForm({ state, rest = {}, children }: Props) {
   }, [keptForm, isSeen]);
   return (
     <ScrollView contentContainerStyle={styles.content}>
-      <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state: t(state) })} />
+      <Notice
+        text={
+          state === undefined
+            ? t('该单据在此期间已处理过一轮，请返回后重新打开并填写')
+            : t('该单据已更新为“{{state}}”，无需再提交', { state: t(state) })
+        }
+      />
       <Entered values={values ?? kept ?? reopened?.values ?? {}} />
       {children}
     </ScrollView>

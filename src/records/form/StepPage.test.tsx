@@ -9,6 +9,7 @@ import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 import { renderOverlays } from '#/widgets/overlay/testHelpers';
+import { roundAfter } from './roundAfter';
 import { type StepSettings, StepView } from './StepPage';
 import type { RecordFormParams } from './useRecordForm';
 
@@ -90,6 +91,31 @@ test('an interrupted form whose record needs no step any more is shown once and 
   expect(await loadData('k1')).not.toBeNull();
   await page.unmount();
   expect(await loadData('k1')).toBeNull();
+});
+
+test.each([
+  ['is continued in its own round', 5, true],
+  ['is continued if the device does not know the newest step', 'unseen:', true],
+  ['is not sent again after its record was sent back once more', 7, false],
+])('an interrupted form %s', async (_what, id, isContinued) => {
+  const about = { steps: [{ id: 5 }] };
+  const navigationData = {};
+  await saveData({ pageData: { name: 'StepPage' }, navigationData, formData: filledIn(), about, submitKey: 'k1' });
+  renderOverlays(
+    undefined,
+    <StepView
+      {...page({ isRecover: true, keptForm: 'k1' })}
+      load={async () => ({ steps: [{ id }] })}
+      roundOf={({ steps }) => roundAfter(steps)}
+      fields={fields}
+      send={async () => true}
+      buttons={() => [{ text: '提交' }]}
+    />,
+  );
+  if (isContinued) expect(await screen.findByDisplayValue('已修补')).toBeTruthy();
+  else expect(await screen.findByText('已修补')).toBeTruthy();
+  expect(!!screen.queryByText('提交')).toBe(isContinued);
+  await clearData('k1');
 });
 
 test('an interrupted form can be continued without a network', async () => {

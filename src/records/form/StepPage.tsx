@@ -1,6 +1,8 @@
 import { type ComponentType, type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
 import { Image, Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import {
@@ -25,7 +27,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { type HeadEntry, RecordHead } from '../RecordHead';
-import { loadFormRecord } from './loadFormRecord';
+import { interruptedRecord, loadFormRecord } from './loadFormRecord';
 import { ObsoleteForm } from './ObsoleteForm';
 import { submitAction } from './submitAction';
 import { type FormRest, type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
@@ -58,6 +60,12 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   reloadOn?: readonly AnyTopic[];
   /** Returns the record's state if it no longer needs this step. */
   obsoleteState?: (detail: Detail) => string | undefined;
+  /**
+   * Names the round of a record that can need the same step again, for example after it was sent back. An interrupted
+   * form is not continued in another round: the server would take it for a retry of the earlier one. Undefined if the
+   * round is not known.
+   */
+  roundOf?: (detail: Detail) => Id | undefined;
   fields: (form: Form, detail: Detail) => Field[];
   /**
    * Checks the pressed button or several fields together. Returns messages by field name, or one message for the whole
@@ -209,16 +217,26 @@ export function StepView<Detail>({
   route,
   ...settings
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
-  const { reloadOn, obsoleteState, Details, ObsoleteDetails = Details } = settings;
+  const { reloadOn, obsoleteState, roundOf, Details, ObsoleteDetails = Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
   const [rest, setRest] = useState<FormRest>(route.params);
-  const load = () => loadFormRecord(settings.load, route.params);
+  const [interrupted] = useState(() =>
+    interruptedRecord<Detail>(route.params).catch((error) => logError('the record of an unfinished form', error)),
+  );
+  const [begunRound, setBegunRound] = useState<Id>();
+  const load = async () => {
+    const before = await interrupted;
+    if (before) setBegunRound(roundOf?.(before));
+    return loadFormRecord(settings.load, route.params);
+  };
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
   // If the user has no unfinished form, the error of the deleted record is shown instead.
   const isGone = isDeleted(error) && (!!detail || !!route.params.isRecover);
   const stateNow = isGone ? t('已删除') : detail && obsoleteState?.(detail);
-  if (stateNow !== undefined && !isTaken) {
+  const round = detail && roundOf?.(detail);
+  const isOtherRound = begunRound !== undefined && round !== undefined && !sameId(begunRound, round);
+  if ((stateNow !== undefined || isOtherRound) && !isTaken) {
     return (
       <ObsoleteForm state={stateNow} rest={rest}>
         {ObsoleteDetails && detail && <ObsoleteDetails detail={detail} />}

@@ -18,8 +18,6 @@ interface Params {
   acceptanceId?: Id;
   /** "JLDW" for the supervisor's inspection, otherwise the owner's. */
   acceptanceType?: string;
-  /** The state of the delivery when the page was opened. */
-  qcState?: string;
 }
 
 const headOf = ({ acceptanceInfo: info }: FacilityAcceptance): HeadEntry[] => [
@@ -30,14 +28,12 @@ const lists = ['files', 'sceneFiles', 'certificationFiles', 'videos'];
 
 /** A step of a delivery: an inspection, a laboratory test or the removal. The name of the route determines which. */
 export default function FacilityStepPage({ navigation, route }: StepPageProps<Params>) {
-  const { id, acceptanceId = id ?? '', acceptanceType, qcState, isRecover } = route.params;
+  const { id, acceptanceId = id ?? '', acceptanceType } = route.params;
   const kind = route.name === 'FacilityAcceptancePage' ? (acceptanceType === 'JLDW' ? 'JLDW' : 'JSDW') : route.name;
   const step = facilitySteps[kind];
   if (!step) return null;
 
   const isDue = (record: FacilityAcceptance) => {
-    // An interrupted form about the first sample is not continued for the second one.
-    if (isRecover && qcState && qcState !== record.acceptanceInfo.qcState) return false;
     const due = ownStep(deliveryOf(record));
     return due?.page === route.name && (due.params.acceptanceType ?? kind) === kind;
   };
@@ -49,6 +45,8 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
       load={() => getFacilityDetail(storage.loadProject(), acceptanceId)}
       reloadOn={[FACILITIES_CHANGED]}
       obsoleteState={(record) => (isDue(record) ? undefined : t(toQcStateShow(record.acceptanceInfo.qcState)))}
+      // The same form reports on the first sample and on the second.
+      roundOf={({ acceptanceInfo }) => acceptanceInfo.qcState}
       head={headOf}
       fields={(_form, record) => step.fields(record)}
       buttons={({ detail, values }) => step.buttons(detail, values)}

@@ -10,7 +10,7 @@ import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
-import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
+import { handOverQuestion, roundAfter, StepPage, type StepPageProps } from '#/records';
 import { showSubmitted } from '#/records/form/showSubmitted';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import type { Written } from '#/services/bills/slots';
@@ -139,6 +139,7 @@ export default function MeasurementRectificationCreatePage({ navigation, route }
       obsoleteState={({ inspectionInfo }) =>
         inspectionInfo.qcState === QC_STATE_UNRECTIFIED ? undefined : toQcStateShow(inspectionInfo)
       }
+      roundOf={({ progressInfos }) => roundAfter(progressInfos)}
       head={headOf}
       fields={(_form, bill) => fields(bill, files)}
       send={({ description, files: chosen }, bill, submitKey) => send(description, chosen, bill, submitKey)}

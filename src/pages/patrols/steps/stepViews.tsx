@@ -10,7 +10,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { type Field, refuseWithDialog, type Values } from '#/forms/engine';
 import { gap, plainText } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
-import { handOverQuestion, type StepButton, StepView } from '#/records';
+import { handOverQuestion, roundAfter, type StepButton, StepView } from '#/records';
 import { isToRectify, isToReview } from '#/records/menuLists/patrolRights';
 import type { BillDetail } from '#/services/bills';
 import { type PatrolDetail, patrolPath } from '#/services/patrols';
@@ -112,6 +112,7 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
       obsoleteState={({ inspectionInfo }) =>
         step.isDue(inspectionInfo) ? undefined : t(toQcStateShow(inspectionInfo.qcState))
       }
+      roundOf={({ progressInfos }) => roundAfter(progressInfos)}
       question="editing"
       refuse={refuseWithDialog}
       head={(detail) => headOf(detail as BillDetail)}

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { attachFiles } from '#/media/files/sendFiles';
-import { type HeadEntry, StepPage, type StepPageProps } from '#/records';
+import { type HeadEntry, roundAfter, StepPage, type StepPageProps } from '#/records';
 import {
   getSeasonInspectionQuestionDetail,
   type QuestionProcedure,
@@ -73,6 +73,7 @@ export default function ProblemStepPage({ navigation, route }: StepPageProps<Ste
       load={() => loadProblem(place, isMonth)}
       reloadOn={[INSPECTIONS_CHANGED]}
       obsoleteState={(problem) => (waitsAt(state, problem) ? undefined : t(stateOf(problem.state).name))}
+      roundOf={({ questionProcedures }) => roundAfter(questionProcedures)}
       head={headOf}
       fields={() => form.fields(isMonth)}
       check={form.check}

@@ -93,6 +93,7 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
       title={t(params.title ?? step.title)}
       load={() => loadReported(params)}
       head={(node) => [...(node.report ? [reportHead(node.report, reasonNames)] : []), ...headOf(node)]}
+      roundOf={({ report }) => report?.id}
       obsoleteState={(node) =>
         step.isDue(node, params)
           ? undefined

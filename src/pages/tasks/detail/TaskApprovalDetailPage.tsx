@@ -46,6 +46,7 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
         route={route}
         load={load}
         obsoleteState={(task) => (task.hasWaited && !ownStep(task) ? taskState(task).text : undefined)}
+        roundOf={(task) => ownStep(task)?.detail.id}
         ObsoleteDetails={PassedTask}
         fields={(_form, task) => {
           const own = ownStep(task);
