@@ -3,6 +3,7 @@ import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
 import { storage } from '#/core/session';
+import { recordOf } from '#/transport/ask';
 import { reachesServer } from '#/transport/network/connection';
 import { RequestError, requestJSON } from '#/transport/request';
 import { UploadFilesUtil } from '#/transport/uploads';
@@ -24,8 +25,8 @@ export const getQualityInspectionDetail = async (
   // The server does not know a bill that exists only on this device.
   if (failedLast || (isLocalId(id) && reachesServer())) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return (await api.getQualityInspectionDetail(projectId, id))?.data;
-  const practice = (await api.getQualityPracticeDetail(projectId, id))?.data;
-  return practice && { inspectionInfo: practice, progressInfos: [] };
+  const reply = await api.getQualityPracticeDetail(projectId, id);
+  return reply && { inspectionInfo: recordOf(reply.data), progressInfos: [] };
 };
 
 export const getInspectionCompanies = async (projectId: Id): Promise<api.InspectionCompany[]> =>

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { recordOf } from '#/transport/ask';
 import { reachesServer } from '#/transport/network/connection';
 import { type JsonReply, RequestError } from '#/transport/request';
 import { type BillDetail, type BillTypeCode, billSlots, type HazardItem, ofProject } from '../bills';
@@ -23,7 +24,7 @@ export const getSafetyInspectionDetail = async (
   if (String(id).includes('_') && reachesServer()) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return api.getSafetyInspectionDetail(projectId, id);
   const reply = await api.getSafetyPracticeDetail(projectId, id);
-  return reply && { ...reply, data: { inspectionInfo: reply.data, progressInfos: [] } };
+  return reply && { ...reply, data: { inspectionInfo: recordOf(reply.data), progressInfos: [] } };
 };
 
 export const getSafetyInspectionCompanies = async (projectId: Id) =>
