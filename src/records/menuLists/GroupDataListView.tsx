@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { use, useCallback, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
@@ -8,7 +8,7 @@ import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
 import { useReload } from '#/platform/events';
-import { useInOwnProject } from '#/platform/inOwnProject';
+import { InOwnProject } from '#/platform/inOwnProject';
 import { useLatest } from '#/platform/useLatest';
 import { useNetworkReturns } from '#/platform/useReconnects';
 import { loadModuleRights } from '#/rights/pageRights';
@@ -100,10 +100,12 @@ export function GroupDataListView(props: Props) {
   const announce = useRef(onRef);
   useEffect(() => announce.current?.({ fetchData }), [fetchData]);
   const returns = useNetworkReturns();
-  const changes = useInOwnProject(marker);
-  // Reload if a record was changed or deleted, or if the network is back.
+  const isOwnProject = use(InOwnProject);
+  // Reload if a record was changed or deleted (marker), or if the network or the list's project is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the last two only trigger a reload
-  useEffect(() => void fetchData(), [fetchData, changes, returns]);
+  useEffect(() => {
+    if (isOwnProject) void fetchData();
+  }, [fetchData, isOwnProject, marker, returns]);
   // An unsent record was sent, rejected or discarded.
   useReload([RECORDS_CHANGED], () => void fetchData());
 
