@@ -269,10 +269,10 @@ test.each<[string, string, OpenableMessage]>([
     const late = openNotice({ deptId: '2002', ...message });
     await new Promise((done) => setTimeout(done, 500));
     expect(storage.loadProject()).toBe('2002');
-    // The loading sign has closed, and the user taps the page.
+    // The user presses the back key.
     const cover = client.currentOverlays().find(({ notice }) => !notice);
     client.dismissOverlay(cover?.key ?? '');
-    expect(storage.loadProject()).toBe('2001');
+    expect([storage.loadProject(), client.currentOverlays()]).toEqual(['2001', []]);
     await late;
     expect([storage.loadProject(), seen]).toEqual(['2001', []]);
   },
@@ -288,6 +288,17 @@ test('a record that is opened from a visited project does not appear once the us
   storage.resetTempProjectInfo();
   await late;
   expect([storage.loadProject(), seen]).toEqual(['2001', ['BuildNodePage']]);
+});
+
+test.each(['2003', '0'])('a second message, of project %s, replaces one that still loads', async (deptId) => {
+  const { storage } = client;
+  await server.delay('/uaa/auths/moduleAuthTargets/:code', 500);
+  const first = openNotice({ deptId: '2002', targetType: 'quality', ...bill });
+  await new Promise((done) => setTimeout(done, 100));
+  await openNotice({ deptId, linkObject: { mobile: { notSupport: true } } });
+  expect(storage.loadProject()).toBe('2001');
+  await first;
+  expect([storage.loadProject(), seen.length]).toEqual(['2001', 1]);
 });
 
 test('a message that fails to open after a logout does not move the next user to another project', async () => {

@@ -6,9 +6,13 @@ import { type MaybeNavigator, type Navigator, storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { VISIT_CHANGED } from '#/platform/inOwnProject';
 import { closeOverlay, isOverlayOpen, openOverlay } from '#/widgets/overlay';
+import { Toast } from '#/widgets/overlay/Toast';
 import { loadVisitedModules } from '../modules';
 import { prepareProject } from '../prepareProject';
 import { withLoadingToast } from './openPage';
+
+/** The overlay of the message that was opened last. */
+let lastCover = '';
 
 /**
  * Opens something with another project as the current one, until the user returns to a page of his own project. `open`
@@ -23,6 +27,8 @@ export const visitProject = async (
   projectId: Id | null | undefined,
   open: (navigation: MaybeNavigator) => Promise<boolean>,
 ): Promise<boolean> => {
+  // A message that still loads gives way to this one. Otherwise, its project would pass for the user's own.
+  closeOverlay(lastCover);
   if (!projectId || String(projectId) === '0') return open(navigation);
   const before = storage.loadProject();
   const goBack = storage.rememberVisit();
@@ -36,8 +42,10 @@ export const visitProject = async (
   let hasOpened = false;
   /** False for a user who has logged out or chosen a project meanwhile. */
   const isThere = () => Boolean(storage.tempConfig) && storage.isCurrentProject(projectId);
-  const leave = () => {
+  const leave = (dismissed: boolean) => {
     if (hasOpened) return;
+    // The user has pressed the back key while the message loads.
+    if (dismissed) Toast.hide();
     if (isThere()) {
       goBack();
       void prepareProject();
@@ -45,6 +53,7 @@ export const visitProject = async (
     emit(VISIT_CHANGED);
   };
   const cover = openOverlay(<View />, { backdropOpacity: 0, isBusy: true, label: t('加载中'), onClose: leave });
+  lastCover = cover;
   const pages = navigation ?? storage.rootNav;
   const visitor: Navigator = {
     getState: () => pages?.getState(),
