@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { UserError } from '#/core/UserError';
 import { emit, on, ownTopic } from '#/platform/events';
+import { inOrder } from '#/platform/inOrder';
 import { userFolder } from '../dataFolders';
 import { type Place, type Report, Runner } from '../runner';
 import { ItemStore } from './ItemStore';
@@ -60,6 +61,8 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   private readonly earlier = new WeakMap<Item, TaskItemState>();
   /** Items that the user is waiting for. They run before all others. */
   private readonly awaited = new WeakSet<Item>();
+  /** Otherwise, the end of an item's work could overwrite the version that is just replacing the item. */
+  private readonly turns = inOrder();
   private loading?: Promise<unknown>;
 
   constructor(
@@ -128,17 +131,22 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
 
   /** Adds items at the end. An item with a known id replaces the earlier one. Resolves when they are stored. */
   async addTask(...items: Item[]): Promise<this> {
-    await Promise.all(items.map((item) => this.store.save(item)));
-    const given = new Map(items.map((item) => [item.id, item]));
-    const kept = this.taskItems.map((item) => given.get(item.id) ?? item);
-    this.taskItems = [...new Set([...kept, ...given.values()])];
+    await this.turns('items', async () => {
+      await Promise.all(items.map((item) => this.store.save(item)));
+      const given = new Map(items.map((item) => [item.id, item]));
+      const kept = this.taskItems.map((item) => given.get(item.id) ?? item);
+      this.taskItems = [...new Set([...kept, ...given.values()])];
+    });
     this.sendChangedNotice();
     return this;
   }
 
-  /** Stores the changes in an item. */
+  /** Stores the changes in an item, unless it was replaced or deleted meanwhile. */
   async saveTask(item: Item): Promise<this> {
-    await this.store.save({ ...item, taskItemState: this.earlier.get(item) ?? item.taskItemState });
+    await this.turns('items', async () => {
+      if (!this.taskItems.includes(item)) return;
+      await this.store.save({ ...item, taskItemState: this.earlier.get(item) ?? item.taskItemState });
+    });
     this.sendChangedNotice();
     return this;
   }
@@ -306,9 +314,8 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   }
 
   private async storeEnd(item: Item, ok: boolean): Promise<void> {
-    // The item may have been replaced meanwhile by another one that still has to run.
-    if (!this.taskItems.includes(item)) return;
     await this.saveTask(item);
-    if (ok) await this.settings.onStored?.([item]);
+    // The item may have been replaced meanwhile by another one that still has to run.
+    if (ok && this.taskItems.includes(item)) await this.settings.onStored?.([item]);
   }
 }

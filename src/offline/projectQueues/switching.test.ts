@@ -97,23 +97,48 @@ test('a corrected form that is being stored when another user logs in is not sen
   expect(taskItems).toMatchObject([{ body: { description: '修改后' }, taskItemState: { name: '待同步' } }]);
 });
 
-test('a form that is corrected while it is being sent does not get its older content back', async () => {
+test('a form that is corrected while it is being sent is sent again with its last content', async () => {
   await server.clearFaults();
   atHome();
   const queue = await client.TaskManager.formDataTaskQueue();
   await queue.clearTask();
+  const before = (await sent()).length;
   const form = { url: practice, method: 'POST', submitKey: 'corrected twice' };
+  const values = { segmentId: 1, buildingId: 11, constructionCompanyId: 300 };
   const send = jest.fn();
-  const correct = () => client.sendOrQueue({ ...form, body: { description: '改后' } }, send);
+  await client.saveCacheForm({ ...form, body: { ...values, description: '改前' } });
+  await server.delay(practice, 100);
+  await queue.startAllTask(client.TaskItemStates.formPending);
+  for (const description of ['改后', '再改'])
+    expect(await client.sendOrQueue({ ...form, body: { ...values, description } }, send)).toMatchObject({
+      isQueued: true,
+    });
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  expect(send).not.toHaveBeenCalled();
+  expect((await sent()).slice(before).map(([description]) => description)).toEqual(['改前', '再改']);
+});
+
+test('a form that is corrected just as its older version has reached the server keeps the correction', async () => {
+  await server.clearFaults();
+  atHome();
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await queue.clearTask();
+  const form = { url: practice, method: 'POST', submitKey: 'corrected at the end' };
   await client.saveCacheForm({ ...form, body: { description: '改前' } });
   await server.delay(practice, 100);
   await queue.startAllTask(client.TaskItemStates.formPending);
-  for (const _press of [1, 2]) await expect(correct()).rejects.toThrow('单据正在同步，请稍候');
+  const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  const { writeFile } = files;
+  const slowly = jest.spyOn(files, 'writeFile').mockImplementationOnce(async (...file) => {
+    await writeFile(...file);
+    while (queue.taskItems.some(client.isWaitingOrRunning)) await new Promise(setImmediate);
+  });
+  await client.saveCacheForm({ ...form, body: { description: '改后' } });
+  slowly.mockRestore();
   while (queue.isRunning) await new Promise(setImmediate);
-  expect(send).not.toHaveBeenCalled();
-  expect(queue.taskItems).toMatchObject([{ body: { description: '改后' }, taskItemState: { name: '待同步' } }]);
-  await correct();
-  expect(send).toHaveBeenCalledTimes(1);
+  client = restart();
+  const { taskItems } = await client.TaskManager.formDataTaskQueue();
+  expect(taskItems).toMatchObject([{ body: { description: '改后' }, taskItemState: { name: '待同步' } }]);
 });
 
 test('a user who logs in while a form is being sent gets no message about it and sends no notice for it', async () => {

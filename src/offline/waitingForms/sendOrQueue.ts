@@ -1,5 +1,4 @@
 import { t } from '#/core/i18n';
-import { UserError } from '#/core/UserError';
 import { isWebClient } from '#/platform/client';
 import { presentUser } from '#/services/tenant/place';
 import { worksOffline } from '#/transport/network/connection';
@@ -8,7 +7,6 @@ import { mayHaveArrived } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { isSent, projectQueues } from '../projectQueues';
-import { serverRequests } from '../projectQueues/serverRequests';
 import { mayWorkOffline } from '../projectState';
 import { type OfflineForm, saveCacheForm } from './saveForm';
 
@@ -47,7 +45,6 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   // The user may be in another project when the reply comes, or fails to come.
   const queues = projectQueues();
   const user = presentUser();
-  const { checkOwner } = serverRequests();
   const queue = async (wasTried = true): Promise<Queued> => {
     const isUnanswered = wasTried && (!form.body || mayHaveArrived(form.submitKey));
     const reply = await saveCacheForm({ ...form, isUnanswered }, queues);
@@ -60,12 +57,12 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   if (waits) {
     const queued = await queue();
     // Another user may have logged in while the device stored the form. The queue then sends it later.
-    checkOwner();
-    // The queue may have started the form while its page was opening. The older content could reach the server last.
+    user.check();
+    // The queue may have started the form while its page was opening. It sends the new version next, because the older
+    // one could otherwise reach the server last.
     if (formDataTask.isRunningTask(known)) {
-      // A draft follows by itself, so the user can go on with the next part of it.
-      if (form.isDraft) return queued;
-      throw new UserError(t('单据正在同步，请稍候'));
+      await formDataTask.startTask(known);
+      return queued;
     }
   }
   /** By now, the waiting form may be another item, or sent by the queue. */
