@@ -59,8 +59,8 @@ const turns = inOrder();
 /** Changes of waiting records run one after the other, so that an earlier one never overwrites a later one. */
 const inTurn = <T>(change: () => Promise<T>): Promise<T> => turns('visits', change);
 
-/** When the server has stored a record of this device, by the key of its photos. */
-const storedAt = new Map<string, number>();
+/** The last records of this device that the server has stored, by the key of their photos. */
+const stored = new Map<string, { props: PointRecord; time: number }>();
 
 const DONE = 1;
 const WAITING = 0;
@@ -85,6 +85,10 @@ const withNewKeys = (props: PointRecord): PointRecord => {
     files?.map((file) => (file.objectId ? file : { ...file, randomKey: randomKey() }));
   return { ...props, files: own(props.files), videos: own(props.videos) };
 };
+
+/** A task after the server has stored a record that is not submitted yet. */
+const withRecord = <Task extends FixPointTask>(task: Task, props?: PointRecord): Task =>
+  props ? { ...task, ...props, committed: 0 } : task;
 
 /** The selected values of a filter. An empty list does not filter. */
 const listed = (choice: unknown): string[] =>
@@ -228,18 +232,20 @@ export class FixPointOfflineStore {
     );
 
   /** Called when the server has stored the record. A task that is not submitted yet stays, in the server's version. */
-  markStored = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> =>
-    this.ifUnchanged(id, revision, async () => {
-      storedAt.set(this.photosKey(id), Date.now());
+  markStored = ({ inspectionId: id, props }: Visit, revision = ''): Promise<void> => {
+    // A download that is running may be about to add the task.
+    stored.set(this.photosKey(id), { props, time: Date.now() });
+    return this.ifUnchanged(id, revision, async () => {
       const row = this.table.query(String(id));
       if (!row || isSubmitted(props)) return this.remove(id, revision);
       const [item, detail] = [row.item, row.detail || row.item].map((text) =>
-        JSON.stringify({ ...JSON.parse(text), ...props, committed: 0 }),
+        JSON.stringify(withRecord(JSON.parse(text) as FixPointTask, props)),
       );
       // Its photos come with the next download.
       await this.change(id, { item, detail, saveInfo: '', submitState: '', errorMsg: '', updateTime: '' });
       await removeRecord(this.recordKey(id, revision));
     });
+  };
 
   /** Discards a waiting record. */
   discard = (id: Id): Promise<void> =>
@@ -268,7 +274,7 @@ export class FixPointOfflineStore {
 
   /**
    * Replaces all tasks except those with a waiting record. A task without a new detail keeps its old one. The server was
-   * asked for them at the time `since`, so those that the user has sent later stay as they are.
+   * asked for them at the time `since`, so they may lack the records that the user has sent later.
    */
   replace = (tasks: readonly { task: FixPointTask; detail?: FixPointDetail }[], since = Date.now()): Promise<void> =>
     inTurn(async () => {
@@ -277,14 +283,19 @@ export class FixPointOfflineStore {
         if (!saveInfo && !kept.has(key)) await this.remove(key);
       }
       for (const { task, detail } of tasks) {
-        if ((storedAt.get(this.photosKey(task.id)) ?? 0) >= since) continue;
         const key = String(task.id);
+        const last = stored.get(this.photosKey(key));
+        const later = last && last.time >= since ? last.props : undefined;
+        if (later && isSubmitted(later)) continue;
         await this.table.updateData({
           ...(this.table.query(key) ?? { detail: '', updateTime: '', saveInfo: '', submitState: '', errorMsg: '' }),
           key,
-          item: JSON.stringify(task),
+          item: JSON.stringify(withRecord(task, later)),
           state: String(task.state ?? ''),
-          ...(detail && { detail: JSON.stringify(detail), updateTime: String(task.updateTime ?? '') }),
+          ...(detail && {
+            detail: JSON.stringify(withRecord(detail, later)),
+            updateTime: later ? '' : String(task.updateTime ?? ''),
+          }),
         });
       }
       await setItem(this.downloadKey(), String(Date.now()));

@@ -31,6 +31,28 @@ test('a visit is not submitted under the name of the next user of the device', a
   expect((await server.requests()).filter(({ method }) => method === 'PUT')).toEqual([]);
 });
 
+test('visits that are sent during the first download of the tasks are not overwritten by it', async () => {
+  const { FixPointOfflineStore, downloadList } =
+    require('#/offline/fixedPoints') as typeof import('#/offline/fixedPoints');
+  await enter('ligong', '41');
+  const last = '/safety/2001/fixedPointInspectionTasks/8003';
+  await server.delay(last, 1000, { method: 'GET' });
+  const download = downloadList('2001');
+  while ((await server.requests()).at(-1)?.path !== last) await new Promise((done) => setTimeout(done, 20));
+  const send = (inspectionId: number, visit: object) =>
+    client.FixPointService.createFixPointInspection({ projectId: 2001, inspectionId }, visit, `visit-${inspectionId}`);
+  await send(8001, {
+    description: '护栏松动',
+    qualified: true,
+    files: [{ objectId: 'ob-1', name: '护栏.jpg', length: 3 }],
+  });
+  await send(8002, { description: '箱门已关' });
+  await download;
+  const store = await FixPointOfflineStore.open('2001');
+  expect((await store.queryList({ state: '0' })).content.map(({ id }) => id)).toEqual([8002, 8003, 8004]);
+  expect(await store.getFixPointInspectionDetail(8002)).toMatchObject({ description: '箱门已关' });
+});
+
 test('a visit that waits on this device is no longer a to-do, and a refused one is marked', async () => {
   require('#/app/fillSlots');
   const { getToDoList } = require('#/records/todo') as typeof import('#/records/todo');
