@@ -380,6 +380,32 @@ test('a place whose name the server refuses gets another one and keeps its check
   await queue.clearTask();
 });
 
+test('a refused check of a place that was added offline can be corrected, even if the log is cleared first', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  storage.setOfflineState(false);
+  const { id } = (await client.offlineForms.add(2001, place('夹层'))) as { id: string };
+  const { formPages } = require('../projectQueues/formPages') as typeof import('../projectQueues/formPages');
+  const forget = formPages.add('check', () => ({ name: '', params: { item: { id } }, values: {} }));
+  await client.offlineForms.addRecord(2001, id, check(7111), 'check');
+  forget();
+  storage.setOfflineState(true);
+  await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, body: { message: '检查人已离职' } });
+  const queue = await sendAll();
+  await queue.clearTask(client.TaskItemStates.synchronized);
+  expect(queue.taskItems).toMatchObject([{ errorMsg: '检查人已离职' }]);
+
+  const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
+  service.inspectionFormSlots.load = async () => client.offlineForms;
+  const { item } = (queue.taskItems[0]?.page?.params ?? {}) as { item: { id: number } };
+  await service.submitInspectionFormRecords(2001, item.id, { ...check(7111), description: '已改正' }, 'check');
+  const ask = await server.as('zhanggong');
+  expect((await ask(`${formsPath}/${item.id}`)).json()).toMatchObject({
+    procedures: [{ records: [{ description: '已改正' }] }, {}, {}],
+  });
+  await queue.clearTask();
+});
+
 test.each([
   ['with a copy of its place', true],
   ['without a copy', false],
