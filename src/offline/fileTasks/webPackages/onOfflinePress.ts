@@ -6,6 +6,7 @@ import { namedPage } from '#/core/pages';
 import type { ModuleRecord } from '#/core/records';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { presentUser } from '#/transport/presentUser';
 import { Toast } from '#/widgets/overlay/Toast';
 import { checkClient } from '../../checkClient';
 import { type CompletePage, isComplete, pageOf } from './packageOptions';
@@ -28,10 +29,22 @@ type Params = Record<string, unknown>;
 const addressOf = async (page: CompletePage): Promise<string> => (await import('./pageAddress')).pageAddress(page);
 
 const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavigator, params: Params) => {
+  const user = presentUser();
   Toast.loading(t('加载中...'), 0);
-  const source = { uri: await addressOf(page).finally(Toast.hide) };
+  const address = await addressOf(page).finally(() => {
+    Toast.hide();
+    // A large package may arrive, or fail to, when the login has ended.
+    user.check();
+  });
   const { name, id: menuId, moduleCode, replacePage } = item;
-  const fields = { title: params.title || name || ' ', menuId, moduleCode, source, ...page.params, ...params };
+  const fields = {
+    title: params.title || name || ' ',
+    menuId,
+    moduleCode,
+    source: { uri: address },
+    ...page.params,
+    ...params,
+  };
   // In some messages, this field is a type of record and not a page.
   const type = findPageByKey(String(params.type ?? '')) ? String(params.type) : page.type;
   storage[replacePage ? 'replaceNext' : 'pushNext'](navigation, namedPage(type), { ...fields, params: fields });

@@ -7,6 +7,8 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/storage/files') as typeof import('#/platform/storage/files')),
   ...(require('./loadPackage') as typeof import('./loadPackage')),
+  ...(require('./onOfflinePress') as typeof import('./onOfflinePress')),
+  ...(require('../store/LocalStaticServer') as typeof import('../store/LocalStaticServer')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -53,6 +55,21 @@ test('a web package is downloaded if it is missing, changed or damaged, and open
 
 test('a package that does not exist on the server gives an error', async () => {
   await expect(client.loadPackage({ packageName: 'none' })).rejects.toThrow('下载失败, statusCode: 404');
+});
+
+test('a module whose package arrives after the end of the login does not open above the login page', async () => {
+  const { storage } = client;
+  jest.spyOn(client.LocalStaticServer, 'startServer').mockResolvedValue('http://localhost');
+  const opened = jest.spyOn(storage, 'pushNext').mockReturnValue();
+  const offlineH5 = { enable: true, localUrl: 'index.html', type: 'ModulePage', h5package: handbook };
+  const module = { id: 1, code: 'demo', name: '安全手册', extData: { offlineH5 } };
+  const press = () => client.onOfflinePress({ moduleCode: 'demo' }, undefined, undefined, {}, module);
+  await press();
+  expect(opened).toHaveBeenCalledTimes(1);
+  const opening = press();
+  storage.logout();
+  await opening;
+  expect(opened).toHaveBeenCalledTimes(1);
 });
 
 describe('a new release of a module', () => {
