@@ -1,10 +1,11 @@
-import { localId, sameId } from '#/core/ids';
+import { type Id, localId, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit, ownTopic } from '#/platform/events';
 import { openForms } from '#/platform/storage/interruptedForm';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { localIdsIn } from '#/transport/localIds';
-import { OfflineFormData } from '../dataFolders';
+import { idIn } from '#/transport/receipt';
+import { OfflineData, OfflineDataTypes, OfflineFormData } from '../dataFolders';
 import { onePerFolder, type Place, type Report } from '../runner';
 import { type DataTask, downloadReply, isReplyStored } from './items/dataTask';
 import { deletePickedFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
@@ -35,6 +36,22 @@ const formsToDelete = (forms: readonly FormTask[], all: readonly FormTask[]): Fo
   return [...going].filter((form) => !isSent(form) || following(form).every((one) => going.has(one)));
 };
 
+/** A record that was created on this device, by the key of its form. */
+interface CreatedRecord {
+  key: string;
+  dataType?: string;
+  /** The server's id. */
+  id: Id;
+}
+
+const createdBy = (forms: readonly FormTask[]): CreatedRecord[] =>
+  forms.flatMap((form) => {
+    const id = isSent(form) && !form.formId ? idIn(form.retData) : undefined;
+    return id === undefined ? [] : { key: form.id, dataType: form.dataType, id };
+  });
+
+const CREATED = 'createdRecords';
+
 /** The queues of one user in one project. */
 class ProjectQueues {
   readonly basicDataTask: TaskQueue<DataTask>;
@@ -42,10 +59,14 @@ class ProjectQueues {
   readonly fileDataTask: TaskQueue<FileTask>;
   readonly formDataTask: TaskQueue<FormTask>;
   private readonly noteUnsent: (hasUnsent: boolean) => void;
+  private readonly store: OfflineData;
+  /** Records whose forms are no longer in the log. */
+  private created: CreatedRecord[] = [];
   private loading?: Promise<void>;
 
   constructor(folder: string) {
     this.noteUnsent = unsentNoter(folder);
+    this.store = new OfflineData(OfflineDataTypes.taskQuene, folder);
     const here: Place = { folder };
     this.basicDataTask = new TaskQueue('basicDataTask', { run: downloadReply, hasData: isReplyStored }, here);
     this.taskDataTask = new TaskQueue<TodoTask>(
@@ -117,6 +138,10 @@ class ProjectQueues {
 
   private async readForms(): Promise<void> {
     await Promise.all([this.fileDataTask.load(), this.taskDataTask.load(), this.formDataTask.load()]);
+    this.created = await this.store.loadData(CREATED, this.created).catch((error) => {
+      logError('created records', error);
+      return [];
+    });
     this.updateStates();
     await this.dropLeftovers().catch((error) => logError('form files', error));
   }
@@ -153,8 +178,23 @@ class ProjectQueues {
       this.taskDataTask.sendChangedNotice();
   }
 
+  /**
+   * The records that were created on this device and have reached the server. Pages, interrupted forms and unsaved
+   * readings may name them by their local ids long after the log was cleared.
+   */
+  get createdRecords(): CreatedRecord[] {
+    return [...this.created, ...createdBy(this.formDataTask.taskItems)];
+  }
+
+  private async keepCreated(cleared: CreatedRecord[]): Promise<void> {
+    if (!cleared.length) return;
+    this.created = [...this.created, ...cleared];
+    await this.store.saveData(CREATED, this.created).catch((error) => logError('created records', error));
+  }
+
   /** Cleans up after forms were sent or deleted. */
   private async tidy(forms: FormTask[]): Promise<void> {
+    await this.keepCreated(createdBy(forms.filter((form) => !this.formDataTask.taskItems.includes(form))));
     // Stores the state of answered to-dos, because they must keep it after their forms are deleted.
     const answered = new Set(forms.filter(isSent).map(({ taskId }) => taskId));
     for (const todo of this.taskDataTask.taskItems) {

@@ -1,6 +1,5 @@
 import { type Id, isLocalId, localId, localKey, sameId } from '#/core/ids';
 import { isWebClient } from '#/platform/client';
-import { idIn } from '#/transport/receipt';
 import { type FormTask, isSent, projectQueues } from '../projectQueues';
 
 /** The latest unsent form about a record, among those that are loaded. */
@@ -22,16 +21,12 @@ export const loadUnsentForm = async (dataType: string, formId: Id): Promise<Form
 
 /** The id that a record had on this device before its form was sent, if it was created here. */
 export const idBeforeSending = (dataType: string, id: Id): Id => {
-  const maker = projectQueues().formDataTask.taskItems.find(
-    (form) => isSent(form) && !form.formId && form.dataType === dataType && sameId(idIn(form.retData), id),
-  );
-  return maker ? localId(maker.id) : id;
+  const record = projectQueues().createdRecords.find((one) => one.dataType === dataType && sameId(one.id, id));
+  return record ? localId(record.key) : id;
 };
 
 /**
  * The server's id of a record that was created here, after its form was sent. Pages may still be open with the old id.
  */
-export const serverId = (id: Id): Id => {
-  const form = isLocalId(id) ? projectQueues().formDataTask.findTask(localKey(id)) : null;
-  return (form && isSent(form) && idIn(form.retData)) || id;
-};
+export const serverId = (id: Id): Id =>
+  (isLocalId(id) && projectQueues().createdRecords.find(({ key }) => key === localKey(id))?.id) || id;

@@ -209,6 +209,21 @@ test("a form keeps the server's id of its record while it is being sent, since t
   await sending;
 });
 
+test('a record that was created on the device is still found by its local id when the log was cleared', async () => {
+  const url = '/quality/2001/qualityInspection/commit';
+  const { data } = await client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: {}, proof: 'id' });
+  await server.fail(url, { status: 200, body: { id: 9102 } });
+  await send();
+  await (await forms()).clearTask(client.TaskItemStates.synchronized);
+  for (const isRestarted of [false, true]) {
+    if (isRestarted) client = restart();
+    expect((await forms()).taskItems).toEqual([]);
+    const { idBeforeSending, serverId } = require('./findUnsentForm') as typeof import('./findUnsentForm');
+    expect([serverId(`_${data.id}`), idBeforeSending('quality', 9102)]).toEqual([9102, `_${data.id}`]);
+    expect(idBeforeSending('safety', 9102)).toBe(9102);
+  }
+});
+
 test('before a form is discarded, the user is told that the server may have it, if a try got no reply', async () => {
   const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
   const isUnheard = async () => unansweredNote((await forms()).taskItems) !== '';
