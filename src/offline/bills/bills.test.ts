@@ -538,6 +538,22 @@ test('forms that depend on one without a reply wait for it, and are sent after i
   await (await sendAll()).clearTask();
 });
 
+test('a new place that is being sent cannot be deleted, and keeps its checks', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  storage.setOfflineState(false);
+  const { id } = (await client.offlineForms.add(2001, place('夹层'))) as { id: string };
+  await client.offlineForms.addRecord(2001, id, check(7111));
+  storage.setOfflineState(true);
+  await server.delay(`${formsPath}/inBatch`, 300);
+  const sending = sendAll();
+  while (!(await server.requests()).some(({ path }) => path.endsWith('/inBatch'))) await new Promise(setImmediate);
+  await expect(client.offlineForms.remove(2001, id)).rejects.toThrow('无法删除');
+  const queue = await sending;
+  expect(queue.taskItems).toMatchObject([{ retData: { id: expect.anything() } }, { errorMsg: undefined }]);
+  await queue.clearTask();
+});
+
 test('if a colleague has added the same place meanwhile, the checks belong to that one', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();

@@ -237,7 +237,9 @@ const batchWithPlace = async (
 const discard = async (id: Id, folder?: string): Promise<void> => {
   const queues = projectQueues(folder);
   const tasks = (await waitingForms(INSPECTION_FORM, queues)).filter(isOf(id));
-  if (tasks.length) await queues.formDataTask.deleteTask(...tasks);
+  // The checks of a new place are deleted with it. If it is being sent, nothing is deleted.
+  const maker = tasks.find(({ formId }) => !formId);
+  if (tasks.length) await queues.formDataTask.deleteTask(...(maker ? [maker] : tasks));
 };
 
 /** The offline changes of forms. Each is queued separately, so that it can be corrected or discarded. */
