@@ -11,9 +11,9 @@ type Subject = Pick<FormTask, 'formId' | 'dataType'>;
 export const isRefused = ({ taskItemState }: Pick<FormTask, 'taskItemState'>): boolean =>
   isEqual(taskItemState, syncFailed);
 
-/** Whether a form is about the record of a to-do. */
+/** Whether a form is about the record of a to-do. Records of different kinds may have the same id. */
 export const isAbout = (todo: TodoTask, { formId, dataType }: Subject): boolean =>
-  sameId(todo.formId, formId) && (!dataType || dataType === todo.dataType);
+  sameId(todo.formId, formId) && dataType === todo.dataType;
 
 /**
  * Whether a form answers a to-do. A sent form answers only the version that it was written for, because the server may

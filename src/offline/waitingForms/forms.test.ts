@@ -93,6 +93,16 @@ test('a to-do that changes on the server while its form waits still accepts no s
   await expect(answer()).rejects.toThrow('已经存在为同步单据');
 });
 
+test('web modules may queue forms about records with the same id without naming their kind', async () => {
+  client.setOfflineModal(true);
+  const save = (url: string) => client.saveCacheForm({ url, method: 'PUT', formId: id, body: { text: '已巡查' } });
+  await save(`/diary/2001/entries/${id}`);
+  await save(`/tower-cranes/2001/checks/${id}`);
+  expect((await forms()).taskItems).toHaveLength(2);
+  // The to-do is about another record with this id.
+  expect(refusal()).toBe('');
+});
+
 test('a form that is deleted while others are sent is not sent, even if the device deletes slowly', async () => {
   const add = (formId: number) =>
     client.saveCacheForm({ url: rectify, method: 'POST', formId, dataType: 'quality', body: { inspectionId: formId } });

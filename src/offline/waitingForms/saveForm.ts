@@ -59,7 +59,8 @@ const save = async (
 
   const earlier = submitKey ? queues.formDataTask.findTask(submitKey) : null;
   if (earlier && isSent(earlier)) throw new UserError(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
-  const refusal = earlier || isOneOfMany ? '' : checkCacheFormInfo(form.formId, dataType);
+  // Web modules need not name the kind of a record, so an earlier form with the same id may be about another one.
+  const refusal = earlier || isOneOfMany || !dataType ? '' : checkCacheFormInfo(form.formId, dataType);
   if (refusal) throw new UserError(refusal);
   const files = localIdsIn(JSON.stringify(form.body ?? ''));
   if (files.some((id) => !queues.fileDataTask.findTask(id))) throw new UserError(t('附件已不在设备上，请重新添加'));
