@@ -1,8 +1,10 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
+import { UserError } from '#/core/UserError';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { predicates } from '#/rights/predicates';
 import type { MeasurementInfo } from '#/services/measurement';
+import { Toast } from '#/widgets/overlay/Toast';
 import { billActions, submitBill } from './billActions';
 import { keepReadings, loadReadings, readingsKey } from './keptReadings';
 import * as loads from './loadBill';
@@ -39,6 +41,15 @@ test.each([
     ?.onPress?.();
   await new Promise((done) => setTimeout(done, 100));
   expect(send).toHaveBeenCalledTimes(times);
+});
+
+test('a user whose device is full is told to make room when a measurement cannot be submitted', async () => {
+  storage.saveLoginToken('own', '9001');
+  const inspectionInfo = { id: 5, items: [{ itemId: 1, isOk: true }] } as MeasurementInfo;
+  jest.spyOn(sends, 'sendMeasured').mockRejectedValue(new UserError('无法保存到设备，请清理存储空间后重试'));
+  const told = jest.spyOn(Toast, 'info');
+  expect(await submitBill({ inspectionInfo, progressInfos: [] })).toBe(false);
+  expect(told).toHaveBeenLastCalledWith('无法保存到设备，请清理存储空间后重试', 2);
 });
 
 test('a bill that is submitted late deletes the unsaved readings of its own user, not those of the next one', async () => {

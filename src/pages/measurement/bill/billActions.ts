@@ -35,8 +35,8 @@ import {
 } from '#/services/measurement';
 import { presentPlace } from '#/services/tenant/place';
 import { isDeleted } from '#/transport/RequestError';
-import { RequestError, serverMessage } from '#/transport/request';
-import { showFailure } from '#/transport/showFailure';
+import { RequestError } from '#/transport/request';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
@@ -54,7 +54,7 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
   } catch (error) {
     logError('measurement', error);
     Toast.hide();
-    showFailure(serverMessage(error, failure));
+    showFailure(reasonOf(error, failure));
     // Another user may have changed the bill, or the server's reply was lost. So reload the bills in any case.
     measurementsChanged();
     return false;

@@ -14,8 +14,7 @@ import {
 } from '#/services/measurement';
 import { presentPlace } from '#/services/tenant/place';
 import { PendingView } from '#/transport/network/PendingView';
-import { serverMessage } from '#/transport/request';
-import { showFailure } from '#/transport/showFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
@@ -129,7 +128,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       } catch (error) {
         logError('beginning of a measurement', error);
         Toast.hide();
-        showFailure(serverMessage(error, t('保存数据失败')));
+        showFailure(reasonOf(error, t('保存数据失败')));
         return false;
       }
       measurementsChanged();
