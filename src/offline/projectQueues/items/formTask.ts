@@ -103,7 +103,9 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   const method = form.method.toUpperCase();
   const send = senders[method];
   if (!send) throw new Error(t('非法method:{{method}}', { method: form.method }));
-  const server = serverRequests();
+  // Not silent, because the user waits for this form. If the login has expired, the login page opens, and the form
+  // waits.
+  const server = serverRequests({ silent: false });
   const sendNotice = noticeSender();
   const body =
     form.body &&
@@ -119,15 +121,12 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   }
   // A deletion can be repeated without a key.
   const idempotencyKey = isDeletion ? undefined : form.id;
-  // Not silent, because the user waits for this form. If the login has expired, the login page opens, and the form
-  // waits.
-  const sending = { silent: false, idempotencyKey };
   const begun = await continueReview(form, body, server);
   const reply = await server
     .ask((options) =>
       begun
-        ? putData(begun.url, begun.body, {}, { ...options, ...sending })
-        : send(form, body, { ...options, ...sending, proof: form.proof }),
+        ? putData(begun.url, begun.body, {}, { ...options, idempotencyKey })
+        : send(form, body, { ...options, idempotencyKey, proof: form.proof }),
     )
     .catch(async (error) => {
       if (isDeletion && mayBeDone && isDeleted(error)) return { data: undefined };

@@ -134,3 +134,18 @@ test('a reading that the server has stored is shown again if the network is lost
   client.setOfflineModal(true);
   expect((await openReview()).result.current.records).toContainEqual(expect.objectContaining(last));
 });
+
+test('a review whose sender has to log in again goes on waiting', async () => {
+  const { storage, projectQueues, TaskItemStates, saveCacheForm } = client;
+  client.setOfflineModal(false);
+  const { formDataTask } = projectQueues();
+  await formDataTask.clearTask();
+  const staged = '/measurement/2001/measurementReviews/staged';
+  const form = { url: '/measurement/2001/measurementReviews', method: 'POST', body: {}, begunAt: staged };
+  await saveCacheForm({ ...form, dataType: 'measurement', formId: 1, isDraft: true });
+  await server.fail(staged, { status: 401, body: { message: '登录已失效' } });
+  const [user, token] = [storage.getUserId(), storage.getLoginToken()];
+  await sendAll();
+  storage.saveLoginToken(token, user);
+  expect(formDataTask.taskItems).toMatchObject([{ taskItemState: TaskItemStates.formPending }]);
+});
