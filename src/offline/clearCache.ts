@@ -6,6 +6,7 @@ import { localIdsIn } from '#/transport/localIds';
 import { currentDownloads } from './bills/downloads/billJobs';
 import { clearAllBills } from './bills/downloads/clearAllBills';
 import { LocalData } from './dataFolders';
+import { ownerPrefix } from './fixedPoints/FixPointOfflineStore';
 import { clearModels } from './models';
 import { projectQueues } from './projectQueues/ProjectQueues';
 import { isSent, TaskItemStates } from './projectQueues/states';
@@ -15,10 +16,10 @@ import { LocalDataFileLoader } from './storedReplies';
 
 const WEEK = 7 * 24 * 3_600_000;
 
-/** The names of files in forms and readings that are not submitted yet. */
+/** The names of files in forms and readings that are not submitted yet, and in visits that wait to be sent. */
 const filesInOpenForms = async (): Promise<Set<string>> => {
-  const owner = formKey.current();
-  const keys = (await recordKeys()).filter((key) => key.startsWith(owner));
+  const owners = [formKey.current(), ownerPrefix()];
+  const keys = (await recordKeys()).filter((key) => owners.some((owner) => key.startsWith(owner)));
   const texts = await Promise.all(keys.map(recordText));
   return new Set(texts.flatMap((text) => localIdsIn(text ?? '')));
 };

@@ -103,7 +103,8 @@ const within = (...range: [from: unknown, until: unknown]) => {
   return (time?: number): boolean => !time || (time >= (from ?? time) && time <= (until ?? time));
 };
 
-const ownerPrefix = (member: Id = storage.getMemberId()) => `fixPoint_${member}_`;
+/** The keys of all records of a user begin with this. */
+export const ownerPrefix = (member: Id = storage.getMemberId()) => `fixPoint_${member}_`;
 
 /** The open tasks of one project that the device stores for one of its users. */
 export class FixPointOfflineStore {

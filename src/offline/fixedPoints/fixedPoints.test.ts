@@ -69,6 +69,10 @@ test('photos that a form has left on the device are sent with a visit, whatever 
   const { saveCacheFilePfo } = require('../waitingForms') as typeof import('../waitingForms');
   const { id, ...taken } = (await saveCacheFilePfo(photo())).data;
   await save(8001, { qualified: true, files: [{ ...taken, objectId: id }] });
+  // A refused visit may wait for weeks.
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 8 * 24 * 3_600_000);
+  await (require('../clearCache') as typeof import('../clearCache')).clearDownloads();
+  clock.mockRestore();
   storage.saveProject(2002, '');
   await offline.asyncFixPoint();
   expect(await onServer(8001)).toMatchObject({ committed: 1, files: [{ objectId: expect.stringMatching(/^ob-/) }] });
