@@ -102,9 +102,9 @@ const methods = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
 const keepForm = ({ formData = {} }: { formData?: Partial<OfflineForm> }) => {
   // The web edition would neither send the form nor remind the user of it.
   if (isWebClient()) throw new Refusal(t('web 版本不支持离线功能'));
-  const { url, method = '', params, body, formId, dataType, taskName, title, content } = formData;
+  const { url, method = '', params, body, formId, dataType, taskId, taskName, title, content } = formData;
   if (!url || !methods.includes(String(method).toUpperCase())) throw new Refusal(t('参数错误'));
-  return saveCacheForm({ url, method, params, body, formId, dataType, taskName, title, content });
+  return saveCacheForm({ url, method, params, body, formId, dataType, taskId, taskName, title, content });
 };
 
 interface History {

@@ -103,6 +103,15 @@ test('web modules may queue forms about records with the same id without naming 
   expect(refusal()).toBe('');
 });
 
+test('a form of a web module that only names its to-do answers that to-do, which accepts no second one', async () => {
+  client.setOfflineModal(true);
+  const taskId = (await todo())?.dataKey;
+  const save = () => client.saveCacheForm({ url: rectify, method: 'POST', taskId, body: { description: '已修补' } });
+  await save();
+  expect((await todo())?.state?.name).toBe('待同步');
+  await expect(save()).rejects.toThrow('已经存在为同步单据');
+});
+
 test('a form that is deleted while others are sent is not sent, even if the device deletes slowly', async () => {
   const add = (formId: number) =>
     client.saveCacheForm({ url: rectify, method: 'POST', formId, dataType: 'quality', body: { inspectionId: formId } });

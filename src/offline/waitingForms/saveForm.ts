@@ -18,6 +18,7 @@ type Optional =
   | 'proof'
   | 'formId'
   | 'dataType'
+  | 'taskId'
   | 'taskName'
   | 'title'
   | 'content'
@@ -54,23 +55,27 @@ const save = async (
   queues: ReturnType<typeof projectQueues>,
 ): Promise<{ data: { id: Id } }> => {
   await queues.loadForms();
-  const opened = loadCurrentMyOfflineTask();
-  const dataType = form.dataType ?? (sameId(opened.formId, form.formId) ? opened.dataType : undefined);
+  // The offline page of a web module may only know the key of the to-do from which it was opened.
+  const named = form.taskId ? queues.taskDataTask.findTaskByDataKey(form.taskId) : null;
+  const opened = named ?? loadCurrentMyOfflineTask();
+  const formId = form.formId ?? named?.formId;
+  const dataType = form.dataType ?? (sameId(opened.formId, formId) ? opened.dataType : undefined);
 
   const earlier = submitKey ? queues.formDataTask.findTask(submitKey) : null;
   if (earlier && isSent(earlier)) throw new UserError(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
   // Web modules need not name the kind of a record, so an earlier form with the same id may be about another one.
-  const refusal = earlier || isOneOfMany || !dataType ? '' : checkCacheFormInfo(form.formId, dataType);
+  const refusal = earlier || isOneOfMany || !dataType ? '' : checkCacheFormInfo(formId, dataType);
   if (refusal) throw new UserError(refusal);
   const files = localIdsIn(JSON.stringify(form.body ?? ''));
   if (files.some((id) => !queues.fileDataTask.findTask(id))) throw new UserError(t('附件已不在设备上，请重新添加'));
 
-  const todo = queues.taskDataTask.taskItems.find((one) => isAbout(one, { formId: form.formId, dataType }));
+  const todo = queues.taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
   const id = submitKey || randomKey();
   const item = newItem<FormTask>({
     ...form,
     id,
     dataKey: id,
+    formId,
     dataType,
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
