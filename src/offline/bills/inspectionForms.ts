@@ -58,7 +58,11 @@ const isNaming = (task: FormTask): boolean => !batchIn(task).records.length;
 
 const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> => {
   const stored = () => LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId));
-  return (await knownRecord(PROCEDURES, typeId, stored)).detail as ProcedureDefinition[] | undefined;
+  const { detail } = await knownRecord(PROCEDURES, typeId, stored);
+  if (detail) return detail as unknown as ProcedureDefinition[];
+  // After a restart, they may only be in a new place that waits here.
+  const makers = (await waitingChanges()).map(batchIn).filter(({ initProcedures }) => initProcedures);
+  return makers.find((batch) => sameId(batch.typeId, typeId))?.initProcedures;
 };
 
 const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> => {
@@ -126,9 +130,12 @@ export const formAnswers = {
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
       sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
     const isKnown = isOneOfIds(known.map(({ id }) => id));
-    const own = waiting.filter((task) => !task.formId && isWanted(batchIn(task)) && !isKnown(recordOf(task)));
     const gone = await deletions();
-    const stored = known.filter((form) => isWanted(form) && !gone.some(isOf(form.id)));
+    const isGone = (id: Id) => gone.some(isOf(id));
+    const own = waiting
+      .filter((task) => !task.formId && isWanted(batchIn(task)))
+      .filter((task) => !isKnown(recordOf(task)) && !isGone(recordOf(task)));
+    const stored = known.filter((form) => isWanted(form) && !isGone(form.id));
     const isChanged = (form: InspectionForm) => waiting.filter(isOf(form.id)).some(isNewFor(form));
     const forms = [
       ...own.map(async (task) => (await formWithChanges(projectId, recordOf(task)))?.form),

@@ -110,7 +110,7 @@ export const isOlder = (version: Partial<Row> | undefined, other: Partial<Row> |
 
 /** Whether the server's version of a record does not contain a sent form yet. */
 export const isMissingFrom = ({ since }: SentForm, { updateTime }: Partial<Row>): boolean =>
-  since === undefined || since === updateTime;
+  since === undefined || since >= Number(updateTime);
 
 /** A form that has deleted its record. */
 export const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';

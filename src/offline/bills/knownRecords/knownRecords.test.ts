@@ -672,3 +672,35 @@ test('a measurement that the user has begun can be continued without a network o
   const id = (await rows('/measurement/2001/measurementInventory/all?page=0&size=10&qcState=staged'))[0]?.id;
   await isKnown(`/measurement/2001/measurementInventory/${id}/detail`);
 });
+
+test('a new place is listed without a network, also after a restart, until the user deletes it', async () => {
+  await inspector();
+  await read('/statistic/inspection/types/71/procedures');
+  const place = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼' };
+  const add = (position: string) => forms().addInspectionForm(2001, { ...place, position });
+  const { id } = (await add('夹层')) as { id: Id };
+  storage.setOfflineState(false);
+  const positions = async () => (await rows(`${places}?segmentId=1&typeId=71`)).map(({ position }) => position);
+  await add('屋面');
+  expect(await positions()).toEqual(['夹层', '屋面']);
+  await forms().deleteInspectionForm(2001, id);
+  expect(await positions()).toEqual(['屋面']);
+  client = restart();
+  expect(await positions()).toEqual(['屋面']);
+});
+
+test('all checks that the user has sent since a place was opened are shown without a network', async () => {
+  const kind = kinds.place as Kind;
+  await kind.login();
+  await ways.page?.('place', kind);
+  await read(`${places}/7201`);
+  for (const itemId of [7112, 7113]) {
+    const one = { ...check(), checkedProcedureItems: [{ itemId, itemName: '' }], description: `${itemId}` };
+    await forms().submitInspectionFormRecords(2001, 7201, one);
+    await client.requestJSON(kind.open, {});
+    await rows(kind.open);
+  }
+  isLost = true;
+  const detail = await read<{ procedures: { records: object[] }[] }>(`${places}/7201`);
+  expect(detail?.procedures[0]?.records).toMatchObject([{}, { description: '7112' }, { description: '7113' }]);
+});
