@@ -16,6 +16,8 @@ export const continueReview = async (
   const id = idIn((await ask((options) => getData(begunAt, {}, options))).data);
   if (id === undefined) return undefined;
   const { records = [], ...others }: ReviewBody = JSON.parse(body);
-  const measured = records.filter(({ measurementRecords, files }) => measurementRecords?.length || files?.length);
+  const measured = records
+    .filter(({ measurementRecords, files }) => measurementRecords?.length || files?.length)
+    .map((record) => ({ ...record, isReviewRecord: id }));
   return { id, url: `${url}/${id}`, body: JSON.stringify({ ...others, records: measured }) };
 };

@@ -110,7 +110,8 @@ test('a review that was begun on another device keeps its readings when this one
   expect((await ask('/measurement/2001/measurementReviews', { method: 'POST', body })).status).toBe(200);
   await sendAll();
   const begun = await ask(`/measurement/2001/measurementReviews/staged?inspectionId=${id}`);
-  expect(begun.json()).toMatchObject({ items: [measured, measured] });
+  const { id: isReviewRecord } = begun.json<{ id: number }>();
+  expect(begun.json()).toMatchObject({ items: [measured, { ...measured, isReviewRecord }] });
 });
 
 test('readings that were sent since the server returned the review are shown after a restart offline', async () => {
