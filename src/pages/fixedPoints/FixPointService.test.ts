@@ -53,6 +53,29 @@ test('visits that are sent during the first download of the tasks are not overwr
   expect(await store.getFixPointInspectionDetail(8002)).toMatchObject({ description: '箱门已关' });
 });
 
+test('a user who continues a saved visit is not taken for a colleague if its photo was uploaded only with it', async () => {
+  require('#/app/fillSlots');
+  const { saveCacheFilePfo } = require('#/offline/waitingForms') as typeof import('#/offline/waitingForms');
+  const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
+  URL.createObjectURL = () => 'blob:photo';
+  await enter('ligong', '41');
+  const { id, ...photo } = (await saveCacheFilePfo({ name: '护栏.jpg', length: 3, file: new Blob(['jpg']) })).data;
+  const asked = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, cancel) => {
+    cancel?.onPress?.();
+  });
+  const opened = { current: await client.FixPointService.getFixPointInspectionDetail(2001, 8003) };
+  const save = (more: object, key: string) =>
+    client.FixPointService.createFixPointInspection(
+      { projectId: 2001, inspectionId: 8003 },
+      { description: '护栏松动', files: [{ ...photo, objectId: id }], ...more },
+      key,
+      opened,
+    );
+  expect(await save({}, 'draft')).toBe('server');
+  expect(await save({ qualified: true }, 'visit')).toBe('server');
+  expect(asked).not.toHaveBeenCalled();
+});
+
 test('a visit that waits on this device is no longer a to-do, and a refused one is marked', async () => {
   require('#/app/fillSlots');
   const { getToDoList } = require('#/records/todo') as typeof import('#/records/todo');

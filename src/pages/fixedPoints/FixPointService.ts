@@ -17,10 +17,11 @@ import { isExecutor } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
 import { presentUser } from '#/services/tenant/place';
+import { localIdsIn } from '#/transport/localIds';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered } from '#/transport/RequestError';
 import { idIn } from '#/transport/receipt';
-import { RequestError } from '#/transport/request';
+import { RequestError, requestSlots } from '#/transport/request';
 import { toastServerMessage } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { SOURCE_TASK, type VisitParams, visitOf } from './openPages';
@@ -64,6 +65,15 @@ const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
     if (error instanceof UserError) throw error;
     throw new RequestError(uploadFailure(error, t('上传图片失败')));
   }
+};
+
+/**
+ * Uploads the files that a lost connection has left on the device. The record then has the server's ids, by which it is
+ * recognised later as the user's own.
+ */
+const withServerFiles = async (record: server.PointRecord): Promise<server.PointRecord> => {
+  const text = JSON.stringify(record);
+  return localIdsIn(text).length && requestSlots.storeFiles ? JSON.parse(await requestSlots.storeFiles(text)) : record;
 };
 
 /** Requests the data from the server. If there is no reply, uses the tasks on the device. */
@@ -179,7 +189,7 @@ export const FixPointService = {
     lastDownload.time = 0;
     if (!isLocal() && !store?.unsentOf(inspectionId)) {
       try {
-        const props = await storedRecord(input);
+        const props = await withServerFiles(await storedRecord(input));
         const now = opened.current && (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
         const sent = await store?.sentTexts(inspectionId);
         const isOthers = now && !isSubmitted(now) && hasRecordOfOthers(now, [opened.current ?? {}, props], sent);
