@@ -112,22 +112,24 @@ test('a to-do that the server changes or closes before its download is not repor
 test('the download of a to-do goes on by itself after a lost connection, but not after a refusal', async () => {
   await (await client.TaskManager.taskDataTaskQueue()).clearTask();
   const queue = await client.loadTaskDataQuene(false);
-  const [cutOff, refused] = queue.taskItems.filter(({ dataType }) => dataType === 'quality');
+  const [cutOff, refused, busy] = queue.taskItems.filter(({ dataType }) => dataType === 'quality');
   const { finished, failed } = client.TaskItemStates;
-  if (!cutOff || !refused) throw new Error('too few to-dos');
+  if (!cutOff || !refused || !busy) throw new Error('too few to-dos');
   const detail = (id?: unknown) => `/quality/:projectId/qualityInventory/${id}/detail`;
   await server.loseReply(detail(cutOff.formId));
   await server.fail(detail(refused.formId), { status: 400, body: { message: '单据已锁定' } });
+  await server.fail(detail(busy.formId), { status: 200, body: { code: '500', message: '服务器忙' } });
+  const todos = [cutOff, refused, busy];
   const ended = async () => {
     while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
-    return [cutOff, refused].map(({ taskItemState }) => taskItemState);
+    return todos.map(({ taskItemState }) => taskItemState);
   };
-  for (const todo of [cutOff, refused]) await queue.startTask(todo);
-  expect(await ended()).toEqual([failed, failed]);
+  for (const todo of todos) await queue.startTask(todo);
+  expect(await ended()).toEqual([failed, failed, failed]);
   client.initData(true);
   while (!queue.isRunning) await new Promise(setImmediate);
-  expect(await ended()).toEqual([finished, failed]);
-  await queue.startTask(refused);
+  expect(await ended()).toEqual([finished, failed, failed]);
+  for (const todo of [refused, busy]) await queue.startTask(todo);
   await ended();
 });
 

@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { QueryValues } from '#/transport/query';
 import { isUndecided } from '#/transport/RequestError';
+import { checkAnswer } from '#/transport/receipt';
 import { getData, postData } from '#/transport/rest';
 import { covertUrl } from '#/transport/restPlaceholders';
 import { OfflineFileData, OfflineTaskData } from '../../dataFolders';
@@ -79,6 +80,7 @@ const download = async (task: TodoTask, owner: string): Promise<void> => {
     const reply =
       (await recordAnswers.unopened?.(path, task)) ??
       (await ask((options) => getData(path, {}, { ...options, asSent: true })));
+    checkAnswer(reply.data, JSON.stringify(reply.data));
     await LocalDataFileLoader.keep(details, path, reply);
   };
   const askForFiles = async (path: string, body: unknown): Promise<Attachment[]> => {
