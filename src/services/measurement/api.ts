@@ -46,6 +46,8 @@ export const measurementPaths = {
       elementIds: elementIds.length ? elementIds : undefined,
     })}`,
   partials: `${dictionary}/partials`,
+  /** An item with its standard. */
+  item: (itemId: Id) => `${dictionary}/items/${itemId}`,
 };
 
 /**
@@ -250,7 +252,7 @@ export const getMeasurementItems = () => requestJSON<MeasurementNode[]>(`${dicti
  * what is rebuilt.
  */
 export const getMeasurementItem = (itemId: Id, isCopyEnough = false) =>
-  read<ItemStandard>(`${dictionary}/items/${itemId}`, {}, { kind: isCopyEnough ? 'copyFirst' : 'kept' });
+  read<ItemStandard>(measurementPaths.item(itemId), {}, { kind: isCopyEnough ? 'copyFirst' : 'kept' });
 
 export const getMeasurementDictDeptTypes = (projectId: Id) =>
   requestJSON<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, { kind: 'copyFirst' });

@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillInfo } from '#/services/bills';
 import { inspectionFormPaths } from '#/services/inspectionForms';
-import { measurementPaths } from '#/services/measurement';
+import { type MeasurementItemRecord, measurementPaths } from '#/services/measurement';
 import { qualityRequests } from '#/services/quality/api';
 import { safetyRequests } from '#/services/safety/api';
 import { query } from '#/transport/query';
@@ -34,8 +34,8 @@ interface Source {
   page?: (projectId: Id, page: number, size: number, condition: BillCondition) => string;
   load?: (ask: Ask, projectId: Id, owner: string) => Promise<ListedBill[]>;
   detail: (projectId: Id, bill: ListedBill) => string;
-  /** Unfinished work on a bill that can be continued offline. */
-  begun?: (projectId: Id, bill: ListedBill) => string | undefined;
+  /** What the user needs to continue a bill offline. Several bills may need the same. */
+  further?: (projectId: Id, bill: ListedBill) => string[];
 }
 
 const ofService = ({ paths }: Pick<typeof qualityRequests, 'paths'>): Source => ({
@@ -81,8 +81,10 @@ export const billSources: Record<BillKind, Source> = {
     page: (projectId, page, size, { qcStates = [], startDate, endDate }) =>
       measurementPaths.list(projectId, page, size, qcStates, { startDate, endDate }),
     detail: (projectId, { id }) => measurementPaths.detail(projectId, id),
-    begun: (projectId, { id, qcState }) =>
-      qcState === QC_STATE_UNREVIEWED ? measurementPaths.begunReview(projectId, id) : undefined,
+    further: (projectId, { id, qcState, items = [] }) => [
+      ...(qcState === QC_STATE_UNREVIEWED ? [measurementPaths.begunReview(projectId, id)] : []),
+      ...(items as MeasurementItemRecord[]).map(({ itemId }) => measurementPaths.item(itemId)),
+    ],
   },
   inspectionForms: {
     load: loadForms,

@@ -23,6 +23,8 @@ interface Place {
   owner: string;
   store: BillStore;
   ask: Ask;
+  /** What several bills need is requested only once. */
+  requested: Set<string>;
 }
 
 /** The folder, store and requests for the current user and project, which stay the same if the user goes elsewhere. */
@@ -30,6 +32,7 @@ export const presentPlace = (owner = userFolder()): Place => ({
   owner,
   store: new BillStore(),
   ask: serverRequests().ask,
+  requested: new Set(),
 });
 
 /** A changed bill, as a list would show it. */
@@ -42,7 +45,7 @@ const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged
 const loadAndSave = async (
   type: BillKind,
   bill: ListedBill,
-  { owner, store, ask }: Place,
+  { owner, store, ask, requested }: Place,
   hasChanged: boolean,
 ): Promise<void> => {
   const { projectId } = store;
@@ -52,23 +55,27 @@ const loadAndSave = async (
   const reply = await read(path);
   if (!recordOfDetail(reply.data).id) throw new Error(t('服务器没有返回数据'));
   await LocalDataFileLoader.keep(data, path, reply);
-  const begunPath = billSources[type].begun?.(projectId, listed(bill, reply.data));
-  const begun = begunPath ? await read(begunPath) : undefined;
-  if (begunPath && begun?.data) await LocalDataFileLoader.keep(data, begunPath, begun);
+  const further = billSources[type].further?.(projectId, listed(bill, reply.data)) ?? [];
+  const found: unknown[] = [reply.data];
+  for (const one of further.filter((wanted) => !requested.has(wanted))) {
+    requested.add(one);
+    const more = await read(one).catch((error) => {
+      if (!isRefused(error)) throw error;
+    });
+    if (!more?.data) continue;
+    await LocalDataFileLoader.keep(data, one, more);
+    found.push(more.data);
+  }
   // A to-do has a copy of its own, which must not be older than this one.
   const todos = OfflineTaskData(owner);
   if (await todos.has(path)) await LocalDataFileLoader.keep(todos, path, reply);
-  const files = filesIn([reply.data, begun?.data]);
+  const files = filesIn(found);
   for (const file of files) {
     const [error] = (await fetchAttachment(file, data, ask, true)).filter((reason) => !isRefused(reason));
     if (error) throw error;
   }
   const names = files.flatMap(({ objectId = '' }) => [filePath(objectId), previewPath(objectId)]);
-  await store.save(type, hasChanged ? listed(bill, reply.data) : bill, [
-    path,
-    ...(begunPath ? [begunPath] : []),
-    ...names,
-  ]);
+  await store.save(type, hasChanged ? listed(bill, reply.data) : bill, [path, ...further, ...names]);
 };
 
 /**

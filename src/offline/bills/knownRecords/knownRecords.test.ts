@@ -704,3 +704,17 @@ test('all checks that the user has sent since a place was opened are shown witho
   const detail = await read<{ procedures: { records: object[] }[] }>(`${places}/7201`);
   expect(detail?.procedures[0]?.records).toMatchObject([{}, { description: '7112' }, { description: '7113' }]);
 });
+
+test('downloaded measurements have the standards of their items, each requested once', async () => {
+  await inspector();
+  const standards = async () => (await server.requests()).flatMap(({ path }) => path.match(/Dict\/items\/\d+/) ?? []);
+  await download('measurement' as 'quality', { qcState: ['unreviewed'] });
+  const asked = (await standards()).map(String);
+  expect(asked).toEqual([...new Set(asked)]);
+  storage.setOfflineState(false);
+  client = restart();
+  const [bill] = await rows('/measurement/2001/measurementInventory/all?page=0&size=10');
+  const { inspectionInfo } = Object(await read(`/measurement/2001/measurementInventory/${bill?.id}/detail`));
+  const { itemId, standard } = inspectionInfo.items[0];
+  expect(await read(`/measurement/measurementDict/items/${itemId}`)).toMatchObject({ id: itemId, standard });
+});
