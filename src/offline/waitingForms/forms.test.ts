@@ -348,22 +348,27 @@ test('without a network a form is queued if the user wants that, and keeps its k
   expect(question).toHaveBeenCalledTimes(2);
 });
 
-test('two deletions that lose the network at the same moment are both queued with one answer', async () => {
+test('a question about a change that loses the network also answers the one that it replaces, but no later one', async () => {
   client.setOfflineModal(false);
   client.allowOffline(true);
   const { RequestError } = require('#/transport/request') as typeof import('#/transport/request');
   const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
   const question = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation();
-  const remove = (formId: number) =>
-    client.sendOrQueue({ url: `/quality/2001/qualityInspection/${formId}`, method: 'DELETE', formId }, () =>
-      Promise.reject(new RequestError('暂无网络，请稍后重试')),
-    );
-  const removals = Promise.all([remove(1), remove(2)]);
-  await new Promise(setImmediate);
-  // The second dialog has replaced the first one.
-  question.mock.lastCall?.[3]?.onPress?.();
+  const remove = async (formId: number) => {
+    const form = { url: `/quality/2001/qualityInspection/${formId}`, method: 'DELETE', formId };
+    const removal = client.sendOrQueue(form, () => Promise.reject(new RequestError('暂无网络，请稍后重试')));
+    await new Promise(setImmediate);
+    return [removal];
+  };
+  const [first] = await remove(1);
+  const [second] = await remove(2);
+  const confirm = question.mock.lastCall?.[3];
+  const [third] = await remove(3);
+  confirm?.onPress?.();
+  expect(await Promise.all([first, second])).toMatchObject([{ isQueued: true }, { isQueued: true }]);
+  question.mock.lastCall?.[2]?.onPress?.();
+  await expect(third).rejects.toThrow('暂无网络');
   question.mockRestore();
-  expect(await removals).toMatchObject([{ isQueued: true }, { isQueued: true }]);
 });
 
 test('an outside firm is informed about a queued bill when the server has stored it', async () => {

@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { presentUser } from '#/services/tenant/place';
 import { worksOffline } from '#/transport/network/connection';
@@ -15,18 +16,18 @@ type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 /** The forms that wait for the user's answer. A dialog replaces the last one, so its answer is valid for all of them. */
 const asking = new Set<(isWanted: boolean) => void>();
 
-const answerAll = (isWanted: boolean) => () => {
-  for (const answer of asking) answer(isWanted);
-  asking.clear();
-};
-
 /** The page that sends the form blocks touches meanwhile, so this ends first. */
 const askToQueue = ({ body }: OfflineForm): Promise<boolean> => {
   Toast.hide();
-  const { isPresent } = presentUser();
+  const login = storage.getLoginToken();
   return new Promise((answer) => {
-    // A logout closes the dialog, and the next user may be asked about another form.
-    asking.add((isWanted) => isPresent() && answer(isWanted));
+    // A logout closes the dialog, and after the next login the user may be asked about another form.
+    asking.add((isWanted) => storage.getLoginToken() === login && answer(isWanted));
+    // The last dialog may be closing. Its answer is not valid for this form.
+    const asked = [...asking];
+    const answerAll = (isWanted: boolean) => () => {
+      for (const one of asked) if (asking.delete(one)) one(isWanted);
+    };
     ActionModal.alertConfirmNormal(
       t('暂无网络，是否存入待同步单据？'),
       body ? t('内容和照片保存在本机，有网络后自动提交') : t('有网络后自动删除'),
