@@ -59,6 +59,8 @@ test('unsent readings for a bill that was submitted by someone else are kept unt
   await keep({ ...first, measurementRecords: [{ areaRecords: [{ measureValues: [{ index: 0, value: '77' }] }] }] });
   expect((await loadBill('2001', id))?.notTaken).toMatchObject([{ itemId: first.itemId }]);
   expect(await loadWaitingForm(id)).toBeDefined();
+  await keep({ ...first, files: [...(first.files ?? []), { objectId: 'ob-1', name: '裂缝.png' }] });
+  expect((await loadBill('2001', id))?.notTaken).toMatchObject([{ files: [{ name: '裂缝.png' }] }]);
 
   // Readings that the server has already stored are removed from the queue, even if its reply was lost.
   await keep(first);

@@ -44,11 +44,13 @@ const readingsOf = (item?: MeasurementItemRecord): string =>
     ) ?? [],
   );
 
-/** The readings from this device that differ from the submitted ones. */
-const changedReadings = ({ inspectionInfo: { items = [] } }: MeasurementBill, { records = [] }: MeasurementBody) =>
-  records.filter(
-    (record) => readingsOf(record) !== readingsOf(items.find(({ itemId }) => sameId(itemId, record.itemId))),
-  );
+/** The records from this device that have other readings than the submitted ones, or more photos. */
+const changedRecords = ({ inspectionInfo: { items = [] } }: MeasurementBill, { records = [] }: MeasurementBody) =>
+  records.filter((record) => {
+    const submitted = items.find(({ itemId }) => sameId(itemId, record.itemId));
+    const hasMorePhotos = (record.files?.length ?? 0) > (submitted?.files?.length ?? 0);
+    return hasMorePhotos || readingsOf(record) !== readingsOf(submitted);
+  });
 
 /** Loads a bill and adds the readings that are queued on this device. */
 export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | undefined> {
@@ -64,7 +66,7 @@ export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | u
   if (!isMeasuring(waiting)) return { ...bill, waiting };
   const body = waiting.body as MeasurementBody;
   if (bill.inspectionInfo.qcState === QC_STATE_STAGED) return { ...withChange(bill, body), waiting };
-  const notTaken = changedReadings(bill, body);
+  const notTaken = changedRecords(bill, body);
   if (notTaken.length) return { ...bill, notTaken };
   await dropForm(waiting);
   return bill;
