@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
+import { type AppFile, fileEngine, OfflineManager2 } from '#/offline/fileTasks';
 import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
@@ -42,9 +42,9 @@ const withPath = async (file: PageFile): Promise<AppFile> => {
   return { ...file, name, path };
 };
 
-const storeFiles = async (files: PageFile[], { moduleCode, fileSource }: StoreData) => {
+const storeFiles = async (files: PageFile[], { moduleCode, fileSource }: StoreData, project = fileEngine()) => {
   const local = await Promise.all(files.map(withPath));
-  return OfflineManager2.saveAppFiles(local, moduleCode, fileSource);
+  return OfflineManager2.saveAppFiles(local, moduleCode, fileSource, project);
 };
 
 /** Waits for a step. If it fails, shows the text to the user and rejects with an empty list for the page. */
@@ -60,14 +60,21 @@ const showIfFailed = async <Result>(text: string, work: Promise<Result>): Promis
   }
 };
 
-/** Uploads or stores the files that the user has picked, and returns their records for the page. */
-export const storePicked = async ({ files, ok, goesOn }: Picked, data: StoreData): Promise<unknown[]> => {
+/**
+ * Uploads the files that the user has picked, or stores them in a project, by default the current one. Returns their
+ * records for the page.
+ */
+export const storePicked = async (
+  { files, ok, goesOn }: Picked,
+  data: StoreData,
+  project?: ReturnType<typeof fileEngine>,
+): Promise<unknown[]> => {
   if (!ok) {
     if (!files.length) throw new Refusal(t('已取消'), []);
     Toast.info(t('资源获取失败'));
     throw new Refusal(t('资源获取失败'), []);
   }
-  if (data.needUpload === false) return showIfFailed(t('保存文件出错。'), storeFiles(files, data));
+  if (data.needUpload === false) return showIfFailed(t('保存文件出错。'), storeFiles(files, data, project));
   if (!goesOn) Toast.loading(t('正在上传'), 0);
   return showIfFailed(t('上传文件出错。'), uploadAll(files as UploadSourceFile[]));
 };
@@ -80,12 +87,14 @@ export const pickAction = <Data extends object>(
     const callback = callbackOf(data);
     // Without a callback function the files would be lost, so do not even open the camera.
     if (!callback) return Toast.info(t('接口没有回调'));
+    // A photo gets its watermark first. Meanwhile the user may open a message about another project.
+    const project = fileEngine();
     const onNext: OnNext = (next) =>
-      void view.countAsWaiting(storePicked(next, data)).then(
+      void view.countAsWaiting(storePicked(next, data, project)).then(
         (files) => view.call(callback, files, true),
         ({ message }: Error) => view.call(callback, [], false, message),
       );
     const picked = await pick(data, view, onNext);
     if (!picked) throw new Refusal(t('已取消'), []);
-    return storePicked(picked, data);
+    return storePicked(picked, data, project);
   });
