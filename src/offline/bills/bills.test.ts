@@ -385,10 +385,7 @@ test('a refused check of a place that was added offline can be corrected, even i
   await rested();
   storage.setOfflineState(false);
   const { id } = (await client.offlineForms.add(2001, place('夹层'))) as { id: string };
-  const { formPages } = require('../projectQueues/formPages') as typeof import('../projectQueues/formPages');
-  const forget = formPages.add('check', () => ({ name: '', params: { item: { id } }, values: {} }));
   await client.offlineForms.addRecord(2001, id, check(7111), 'check');
-  forget();
   storage.setOfflineState(true);
   await server.fail(`${formsPath}/:id/records/inBatch`, { status: 400, body: { message: '检查人已离职' } });
   const queue = await sendAll();
@@ -397,10 +394,9 @@ test('a refused check of a place that was added offline can be corrected, even i
 
   const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
   service.inspectionFormSlots.load = async () => client.offlineForms;
-  const { item } = (queue.taskItems[0]?.page?.params ?? {}) as { item: { id: number } };
-  await service.submitInspectionFormRecords(2001, item.id, { ...check(7111), description: '已改正' }, 'check');
+  await service.submitInspectionFormRecords(2001, id, { ...check(7111), description: '已改正' }, 'check');
   const ask = await server.as('zhanggong');
-  expect((await ask(`${formsPath}/${item.id}`)).json()).toMatchObject({
+  expect((await ask(`${formsPath}/${client.offlineForms.serverId(id)}`)).json()).toMatchObject({
     procedures: [{ records: [{ description: '已改正' }] }, {}, {}],
   });
   await queue.clearTask();

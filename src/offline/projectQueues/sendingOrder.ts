@@ -57,17 +57,17 @@ export const waitsToBeSent = (form: FormTask, forms: readonly FormTask[]): boole
   isSentAutomatically(form) && !isWaitingOrRunning(form) && formsBefore(form, forms).every(isSentAutomatically);
 
 /**
- * Prepares a form for sending: replaces the local id of its record by the server's, also in its page, which the user may
- * open again after a refusal. Fails if other forms must be sent first.
+ * Prepares a form for sending: replaces the local id of its record by the server's. Fails if other forms must be sent
+ * first.
  */
 export const prepareToSend = (form: FormTask, forms: readonly FormTask[]): void => {
-  const { formId, url, body, page } = form;
+  const { formId, url, body } = form;
   const [ahead] = formsBefore(form, forms);
   if (ahead) waitFor(ahead);
   if (!isLocalId(formId)) return;
   if (!creatingForm(form, forms)) throw new Error(t('单据已删除'));
   const id = recordOf(form, forms);
   if (isLocalId(id)) throw new Error(failedBefore());
-  const text = JSON.stringify({ body, page }).replaceAll(JSON.stringify(formId), JSON.stringify(id));
-  Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), ...JSON.parse(text) });
+  const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
+  Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });
 };
