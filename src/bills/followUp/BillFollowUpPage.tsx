@@ -1,17 +1,10 @@
 import type { ComponentType } from 'react';
-import {
-  BILL_TYPE_ITEM_RECTIFY,
-  CREATE_TYPE_REVIEW,
-  STATUS_NOT_ACCEPTED,
-  TYPE_NEW_NAME,
-  toBillType,
-  toQcStateShow,
-} from '#/core/constants';
+import { CREATE_TYPE_REVIEW, STATUS_NOT_ACCEPTED, TYPE_NEW_NAME, toBillType, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
-import { handOverQuestion, roundAfter, StepPage, type StepPageProps } from '#/records';
+import { handOverQuestion, StepPage, type StepPageProps } from '#/records';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
 import { RECORDS_CHANGED } from '#/services/bills/changes';
 import { isClientOffline } from '#/transport/network/connection';
@@ -24,6 +17,7 @@ import {
   sendFollowUp,
 } from '..';
 import { headOf } from '../headOf';
+import { roundOf } from '../roundOf';
 import { chooseAssignee } from './chooseAssignee';
 import { followUpFields } from './followUpFields';
 
@@ -78,10 +72,7 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
       obsoleteState={({ inspectionInfo }) =>
         toBillType(inspectionInfo.qcState) === title ? undefined : toQcStateShow(inspectionInfo)
       }
-      // Several people may review the same round, so only count the steps of the other side.
-      roundOf={({ progressInfos }) =>
-        roundAfter(progressInfos?.filter(({ billType }) => (billType === BILL_TYPE_ITEM_RECTIFY) === isReview))
-      }
+      roundOf={(detail) => roundOf(detail, isReview)}
       head={headOf}
       fields={(form, detail) => followUpFields(form, feature, step, detail.inspectionInfo, watermarkOf(inspectionType))}
       send={async (values, detail, submitKey) => {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { headOf } from '#/bills/headOf';
+import { roundOf } from '#/bills/roundOf';
 import type { Person } from '#/choosers/people/chooserParams';
 import { nameOf } from '#/choosers/people/showName';
 import { STATUS_CLOSED, STATUS_NOT_ACCEPTED, toQcStateShow } from '#/core/constants';
@@ -10,7 +11,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { type Field, refuseWithDialog, type Values } from '#/forms/engine';
 import { gap, plainText } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
-import { handOverQuestion, roundAfter, type StepButton, StepView } from '#/records';
+import { handOverQuestion, type StepButton, StepView } from '#/records';
 import { isToRectify, isToReview } from '#/records/menuLists/patrolRights';
 import type { BillDetail } from '#/services/bills';
 import { type PatrolDetail, patrolPath } from '#/services/patrols';
@@ -112,7 +113,7 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
       obsoleteState={({ inspectionInfo }) =>
         step.isDue(inspectionInfo) ? undefined : t(toQcStateShow(inspectionInfo.qcState))
       }
-      roundOf={({ progressInfos }) => roundAfter(progressInfos)}
+      roundOf={(detail) => roundOf(detail, step === review)}
       question="editing"
       refuse={refuseWithDialog}
       head={(detail) => headOf(detail as BillDetail)}
