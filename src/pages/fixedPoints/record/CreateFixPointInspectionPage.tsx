@@ -91,7 +91,8 @@ const verdict = (text: string, qualified: boolean, { name }: FixedPoint) => ({
   sets: { qualified },
   question: {
     title: t('是否确认提交？'),
-    text: `“${name}” ${text}\n${t('一旦确认提交将无法修改！')}`,
+    // Without a network, the name of a point without a task is unknown.
+    text: `${name ? `“${name}” ` : ''}${text}\n${t('一旦确认提交将无法修改！')}`,
     confirm: t('确认'),
   },
 });
