@@ -1,5 +1,11 @@
 import { type Id, sameId } from '#/core/ids';
-import type { MeasurementBill, MeasurementBody, MeasurementInfo, MeasurementItemRecord } from './measurementRecords';
+import type {
+  MeasurementBill,
+  MeasurementBody,
+  MeasurementInfo,
+  MeasurementItemRecord,
+  ReviewBody,
+} from './measurementRecords';
 
 /** Replaces the records of items by newer ones. */
 export const withRecords = (
@@ -24,6 +30,17 @@ export const mergeChanges = <Body extends Partial<Record<keyof MeasurementBody, 
     ...(records.length && { records }),
   } as Body;
 };
+
+/**
+ * A new review contains all items of the bill. If another device has begun it already, only the items that were measured
+ * here are added, since the others would replace its readings.
+ */
+export const additionsTo = (reviewId: Id, { records = [], ...others }: ReviewBody): ReviewBody => ({
+  ...others,
+  records: records
+    .filter(({ measurementRecords, files }) => measurementRecords?.length || files?.length)
+    .map((record) => ({ ...record, isReviewRecord: reviewId })),
+});
 
 /** Applies a change to a bill as the server does: fields that are not named stay. */
 export const changedInfo = <Info extends Partial<MeasurementInfo>>(

@@ -1,4 +1,4 @@
-import type { ReviewBody } from '#/services/measurement';
+import { additionsTo } from '#/services/measurement/changes';
 import { idIn } from '#/transport/receipt';
 import { getData } from '#/transport/rest';
 import type { serverRequests } from '../serverRequests';
@@ -15,9 +15,5 @@ export const continueReview = async (
   if (!begunAt || !body) return undefined;
   const id = idIn((await ask((options) => getData(begunAt, {}, options))).data);
   if (id === undefined) return undefined;
-  const { records = [], ...others }: ReviewBody = JSON.parse(body);
-  const measured = records
-    .filter(({ measurementRecords, files }) => measurementRecords?.length || files?.length)
-    .map((record) => ({ ...record, isReviewRecord: id }));
-  return { id, url: `${url}/${id}`, body: JSON.stringify({ ...others, records: measured }) };
+  return { id, url: `${url}/${id}`, body: JSON.stringify(additionsTo(id, JSON.parse(body))) };
 };

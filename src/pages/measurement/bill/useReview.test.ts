@@ -1,4 +1,5 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
+import type { MeasurementItemRecord } from '#/services/measurement';
 import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
@@ -134,6 +135,31 @@ test('a reading that the server has stored is shown again if the network is lost
   unmount();
   client.setOfflineModal(true);
   expect((await openReview()).result.current.records).toContainEqual(expect.objectContaining(last));
+});
+
+test.each([
+  ['while this page was open', false],
+  ['while readings of this device were waiting', true],
+])('a review that was begun on another device %s keeps its readings when an item is saved here', async (_, waits) => {
+  client.setOfflineModal(false);
+  const items: MeasurementItemRecord[] = [701, 702, 703].map((itemId) => ({ itemId, isOk: null }));
+  const [first = { itemId: 0 }, second = first, third = first] = items;
+  const { ask, id, ...before } = await openReview();
+  await ask(`/measurement/2001/measurementReviews/${before.result.current.review?.id}`, { method: 'DELETE' });
+  before.unmount();
+  const { result, unmount } = await openReview();
+  if (waits) {
+    client.setOfflineModal(true);
+    await client.saveReviewItem({ ...result.current, records: items }, { ...second, ...measured }, 'waits');
+    client.setOfflineModal(false);
+  }
+  const body = { baseInfo: { inspectionId: id }, records: [{ ...first, ...measured, isOk: true }, second, third] };
+  await ask('/measurement/2001/measurementReviews', { method: 'POST', body });
+  unmount();
+  const shown = waits ? (await openReview()).result.current : { ...result.current, records: items };
+  await client.saveReviewItem(shown, { ...third, ...measured }, 'late');
+  const begun = await ask(`/measurement/2001/measurementReviews/staged?inspectionId=${id}`);
+  expect(begun.json()).toMatchObject({ items: [{ ...measured, isOk: true }, waits ? measured : second, measured] });
 });
 
 test('a review whose sender has to log in again goes on waiting', async () => {

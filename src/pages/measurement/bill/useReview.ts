@@ -88,6 +88,13 @@ const loadReview = async (round: Round): Promise<Review> => {
   return { ...begun, ...round, id, items, description: stateInfo?.description ?? begun?.description };
 };
 
+/**
+ * The review to which an item is saved. Another device may have begun it since the page was loaded, and a new one would
+ * replace its readings.
+ */
+export const presentReview = async (shown: Review): Promise<Review> =>
+  shown.id || !reachesServer() ? shown : loadReview(shown);
+
 const opened = makeShared<Review>();
 
 export const keepReview = opened.set;

@@ -1,7 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import { OfflineBasicData } from '#/offline/dataFolders';
 import { randomKey } from '#/offline/projectQueues';
 import { LocalDataFileLoader } from '#/offline/storedReplies';
@@ -12,13 +11,14 @@ import {
   measurementPaths,
   type ReviewBody,
 } from '#/services/measurement';
-import { mergeChanges, withRecords } from '#/services/measurement/changes';
+import { additionsTo, mergeChanges, withRecords } from '#/services/measurement/changes';
+import { presentPlace } from '#/services/tenant/place';
 import { reachesServer } from '#/transport/network/connection';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
 import { withReopening } from '../bill/sendMeasured';
 import { saveChange } from '../bill/useMeasurement';
-import { keepReview, type useReview, waitingReview } from '../bill/useReview';
+import { keepReview, presentReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
 
 /** The message after an item was saved. There is none if the server has it or gets it now, since the next page shows it. */
@@ -41,13 +41,16 @@ export async function saveItem(billId: Id, items: MeasurementItemRecord[], recor
  * Saves an item of a review. The first one creates the review with all its items. Without a network, they are queued.
  */
 export async function saveReviewItem(
-  { bill, review, records = [] }: ReturnType<typeof useReview>,
+  { bill, review: shown, records = [] }: ReturnType<typeof useReview>,
   record: MeasurementItemRecord,
   submitKey: string,
 ) {
-  if (!bill || !review) return undefined;
+  if (!bill || !shown) return undefined;
+  const place = presentPlace();
+  const review = await presentReview(shown);
+  place.check();
   const { inspectionId, id } = review;
-  const items = withRecords(records, [record]);
+  const items = withRecords(withRecords(records, review.items), [record]);
   const sent = id ? [{ ...record, isReviewRecord: id }] : items;
   const rectificationId = review.rectificationId ?? -1;
   const change = {
@@ -55,9 +58,10 @@ export async function saveReviewItem(
     baseInfo: { inspectionId, rectificationId },
   };
   const waiting = await waitingReview(review);
-  const body = mergeChanges<ReviewBody>(waiting?.body, change);
+  const earlier = id && waiting ? additionsTo(id, waiting.body) : waiting?.body;
+  const body = mergeChanges<ReviewBody>(earlier, change);
   const key = waiting?.id ?? (id ? randomKey() : submitKey);
-  const projectId = storage.loadProject();
+  const { projectId } = place;
   const copies = OfflineBasicData();
   const send = () => editSaveMeasurementReview(projectId, id, body, key);
   const reply = await withReopening(key, bill, send, 'MeasurementReviewCreatePage');
