@@ -46,7 +46,9 @@ const queue = async ({ submitKey = randomKey(), ...given }: OfflineForm): Promis
 
 /** Names of places and checks are queued one by one, in their order. */
 const changes = async () => (await unseenForms(INSPECTION_FORM)).filter((task) => !isDeletion(task));
-const deletions = async () => (await unseenForms(INSPECTION_FORM)).filter(isDeletion);
+/** A place whose deletion was refused still exists. */
+const deletions = async () =>
+  (await unseenForms(INSPECTION_FORM)).filter((task) => isDeletion(task) && !isRefused(task));
 /** Until the server has returned an id, a new form is identified by the task that creates it. */
 const recordOf = ({ id: key, formId, retData }: FormTask): Id => serverId(formId ?? idIn(retData) ?? localId(key));
 const isOf =
@@ -55,6 +57,21 @@ const isOf =
     sameId(recordOf(task), serverId(id));
 const batchIn = (task: FormTask) => task.body as FormBatch;
 const isNaming = (task: FormTask): boolean => !batchIn(task).records.length;
+const problemOf = (task: FormTask) => (isRefused(task) ? task.errorMsg : undefined);
+
+/** The form that a task creates. */
+const newForm = (task: FormTask): InspectionForm => ({
+  ...batchIn(task),
+  id: recordOf(task),
+  creatorId: storage.getMemberId(),
+  procedures: [],
+});
+
+/** Marks a form if some of its changes wait here. */
+const withMark = (form: InspectionForm, tasks: readonly FormTask[]): InspectionForm =>
+  tasks.every(isSent)
+    ? form
+    : { ...form, unsent: { problem: tasks.map(problemOf).find(Boolean) }, updateTime: tasks.at(-1)?.mtime };
 
 const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> => {
   const stored = () => LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId));
@@ -63,12 +80,6 @@ const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | unde
   // After a restart, they may only be in a new place that waits here.
   const makers = (await waitingChanges()).map(batchIn).filter(({ initProcedures }) => initProcedures);
   return makers.find((batch) => sameId(batch.typeId, typeId))?.initProcedures;
-};
-
-const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> => {
-  const definitions = await loadDefinitions(typeId);
-  if (!definitions) throw new RequestError(t('单据未缓存'));
-  return definitions;
 };
 
 /** The form from its page, with the place from its list. If nothing was checked yet, the list contains everything. */
@@ -86,26 +97,25 @@ const isNewFor =
   (task: FormTask): boolean =>
     !isSent(task) || isMissingFrom(task, form);
 
-/** The form on the device, including checks that are not sent yet. A check that is being corrected is left out. */
+/**
+ * The form on the device, including checks that are not sent yet. A check that is being corrected is left out. Undefined
+ * if the device does not know enough about the form.
+ */
 const formWithChanges = async (projectId: Id, known: Id, corrected?: string) => {
   const id = serverId(known);
   const stored = isLocalId(id) ? undefined : await storedForm(projectId, id);
   const about = (await changes()).filter(isOf(id)).filter((task) => task.id !== corrected);
   const tasks = about.filter((task) => !stored || isNewFor(stored)(task));
   const maker = tasks.find(({ formId }) => !formId);
-  const made = maker && { ...batchIn(maker), id: recordOf(maker), creatorId: storage.getMemberId(), procedures: [] };
-  const begun = stored ?? made;
-  if (!begun?.typeId) return undefined;
-  const definitions = await definitionsOf(begun.typeId);
+  const begun = stored ?? (maker && newForm(maker));
+  const definitions = begun?.typeId && (await loadDefinitions(begun.typeId));
+  if (!definitions) return undefined;
   const { building, position } = batchIn(tasks.findLast(isNaming) ?? ({ body: begun } as FormTask));
-  const problemOf = (task: FormTask) => (isRefused(task) ? task.errorMsg : undefined);
   const records = tasks.flatMap((task) =>
     batchIn(task).records.map((one) => ({ ...one, id: localId(task.id), problem: problemOf(task) })),
   );
   const form = withBatch({ ...begun, building, position }, definitions, records);
-  const isWaiting = tasks.some((task) => !isSent(task));
-  const unsent = { problem: tasks.map(problemOf).find(Boolean) };
-  return { form: { ...form, ...(isWaiting && { unsent, updateTime: tasks.at(-1)?.mtime }) }, definitions };
+  return { form: withMark(form, tasks), definitions };
 };
 
 const needForm = async (projectId: Id, id: Id, corrected?: string) => {
@@ -132,16 +142,15 @@ export const formAnswers = {
     const isKnown = isOneOfIds(known.map(({ id }) => id));
     const gone = await deletions();
     const isGone = (id: Id) => gone.some(isOf(id));
-    const own = waiting
-      .filter((task) => !task.formId && isWanted(batchIn(task)))
-      .filter((task) => !isKnown(recordOf(task)) && !isGone(recordOf(task)));
-    const stored = known.filter((form) => isWanted(form) && !isGone(form.id));
-    const isChanged = (form: InspectionForm) => waiting.filter(isOf(form.id)).some(isNewFor(form));
-    const forms = [
-      ...own.map(async (task) => (await formWithChanges(projectId, recordOf(task)))?.form),
-      ...stored.map(async (form) => (isChanged(form) ? (await formWithChanges(projectId, form.id))?.form : form)),
-    ];
-    const found = (await Promise.all(forms)).flatMap((form) => form ?? []);
+    const own = waiting.filter((task) => !task.formId && !isKnown(recordOf(task))).map(newForm);
+    const forms = [...own, ...known].filter((form) => isWanted(form) && !isGone(form.id));
+    const withChanges = async (form: InspectionForm) => {
+      const tasks = waiting.filter(isOf(form.id)).filter(isNewFor(form));
+      if (!tasks.length) return form;
+      // After a restart, the device may only know the form from this list.
+      return (await formWithChanges(projectId, form.id))?.form ?? withMark(form, tasks);
+    };
+    const found = await Promise.all(forms.map(withChanges));
     // If only the network is lost, the user has to be told that places are missing, unless all were downloaded.
     const isWhole = worksOffline() || (await new BillStore().count('inspectionForms')) > 0;
     return found.length || isWhole ? found : undefined;
@@ -261,7 +270,8 @@ export const offlineForms = {
   add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm, submitKey?: string) =>
     turns('forms', async () => {
       await checkName(projectId, submitKey ? localId(submitKey) : null, { typeId, segmentId, building, position });
-      const initProcedures = await definitionsOf(typeId);
+      const initProcedures = await loadDefinitions(typeId);
+      if (!initProcedures) throw new RequestError(t('单据未缓存'));
       const place = { id: null, typeId, segmentId, segmentName, building, position };
       return saveName(projectId, { ...place, initProcedures, records: [] }, submitKey);
     }),

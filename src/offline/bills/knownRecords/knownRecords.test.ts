@@ -689,6 +689,40 @@ test('a new place is listed without a network, also after a restart, until the u
   expect(await positions()).toEqual(['屋面']);
 });
 
+test.each<[string, () => Promise<unknown>, object]>([
+  [
+    'a check waits there after a restart',
+    async () => {
+      storage.setOfflineState(false);
+      await forms().submitInspectionFormRecords(2001, 7201, check());
+      client = restart();
+      storage.setOfflineState(true);
+    },
+    { id: 7201, unsent: {} },
+  ],
+  [
+    'the server has refused its deletion',
+    async () => {
+      storage.setOfflineState(false);
+      await forms().deleteInspectionForm(2001, 7201);
+      storage.setOfflineState(true);
+      await server.fail(`${places}/7201`, { status: 403, body: { message: '没有权限' } });
+      expect(await sendAll()).toMatchObject([{ errorMsg: '没有权限' }]);
+    },
+    { id: 7201 },
+  ],
+])('a place stays in the list of the server if %s', async (_what, change, listed) => {
+  await inspector();
+  const section = `${places}?segmentId=1&typeId=71`;
+  const other = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼', position: '夹层' };
+  await forms().addInspectionForm(2001, other);
+  await read('/statistic/inspection/types/71/procedures');
+  await rows(section);
+  await read(`${places}/7201`);
+  await change();
+  expect(await rows(section)).toMatchObject([listed, { position: '夹层' }]);
+});
+
 test('all checks that the user has sent since a place was opened are shown without a network', async () => {
   const kind = kinds.place as Kind;
   await kind.login();
