@@ -69,3 +69,15 @@ test('an interrupted check is not continued in the next procedure', async () => 
   expect(await screen.findByText('该单据已更新为“工序 钢筋绑扎”，无需再提交')).toBeTruthy();
   expect(await screen.findByText('模板牢固')).toBeTruthy();
 });
+
+test('an interrupted check can be continued without a network, with the items of its procedure', async () => {
+  jest.mocked(getInspectionFormDetail).mockRejectedValue(new RequestError('暂无网络'));
+  jest.mocked(getInspectionFormCurrentProcedure).mockRejectedValue(new RequestError('暂无网络'));
+  const about: CurrentProcedure = { ...due, procedureItems: [{ itemId: 31, itemName: '间距' }] };
+  const formData = { description: '间距合格', '(words)': ['description'] };
+  const pageData = { name: 'InspectionFormRecordPage' };
+  await saveData({ pageData, navigationData: {}, formData, about, submitKey: 'k2' });
+  await open({ isRecover: true, keptForm: 'k2' });
+  expect(await screen.findByDisplayValue('间距合格')).toBeTruthy();
+  expect(screen.getByRole('checkbox', { name: '间距' })).toBeTruthy();
+});
