@@ -21,7 +21,7 @@ import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
 import { needsMoreReviews } from '#/services/bills/needsMoreReviews';
 import { unseenStep } from '#/services/bills/unseenSteps';
-import type { MeasurementBody } from '#/services/measurement';
+import type { MeasurementBody, MeasurementInfo } from '#/services/measurement';
 import { changedInfo } from '#/services/measurement/changes';
 import { idIn } from '#/transport/receipt';
 import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueues';
@@ -156,17 +156,20 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
 /** The largest expected difference between the clocks of the server and the device, in milliseconds. */
 const CLOCKS = 10 * 60_000;
 
+/** The items of a measurement. Several may be begun at the same place within minutes. */
+const itemsOf = ({ items = [] }: Pick<MeasurementInfo, 'items'>): string =>
+  items.map(({ itemName }) => itemName).join();
+
 /** Whether a form whose reply was lost has created one of these bills: one with the same values, from the same time. */
-const hasCreatedOne = (
-  { isUnanswered, ctime, body = {}, record = body }: FormTask,
-  listed: readonly Partial<BillInfo>[],
-): boolean => {
-  if (!isUnanswered) return false;
-  const values = Object.entries(record).filter(([, value]) => typeof value !== 'object');
+const hasCreatedOne = (form: FormTask, listed: readonly Partial<BillInfo>[]): boolean => {
+  if (!form.isUnanswered) return false;
+  const made = withFormValues({}, form);
+  const values = Object.entries(made).filter(([, value]) => typeof value !== 'object');
   return listed.some(
     (bill) =>
       isMe(bill.creatorId) &&
-      Math.abs((bill.createTime ?? 0) - ctime) < CLOCKS &&
+      Math.abs((bill.createTime ?? 0) - form.ctime) < CLOCKS &&
+      itemsOf(bill as object) === itemsOf(made) &&
       values.every(([name, value]) => String(Object(bill)[name] ?? value) === String(value)),
   );
 };

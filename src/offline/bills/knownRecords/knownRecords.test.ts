@@ -641,6 +641,29 @@ test('a new bill whose reply was lost is listed only once', async () => {
   expect(await count()).toBe(2);
 });
 
+test('a measurement whose reply was lost is listed beside others that were begun shortly before', async () => {
+  await inspector();
+  const { createSaveMeasurementInspection, measurementPaths } = bills();
+  const place = { checkTypeCode: 'process', deptTypes: [{ code: 'own', name: '建设方' }], buildingId: 11, floorId: 31 };
+  const begun = { ...place, items: [{ itemId: 701, itemName: '垂直度' }] };
+  await createSaveMeasurementInspection(2001, { baseInfo: begun });
+  const list = measurementPaths.list(2001, 0, 10, ['staged']);
+  const form = { url: '/measurement/2001/measurementInspection', method: 'POST', dataType: 'measurement' };
+  const lost = [begun, { ...begun, floorId: 32 }, { ...begun, items: [{ itemId: 702, itemName: '平整度' }] }];
+  for (const [index, baseInfo] of lost.entries())
+    await client.saveCacheForm({
+      ...form,
+      submitKey: `lost${index}`,
+      body: { baseInfo },
+      isUnanswered: true,
+      isDraft: true,
+    });
+  const waiting = async () => (await rows(list)).filter(({ id }) => String(id).startsWith('_')).length;
+  expect(await waiting()).toBe(2);
+  isLost = true;
+  expect(await waiting()).toBe(2);
+});
+
 test('a copy is renewed once, however often that begins', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();
