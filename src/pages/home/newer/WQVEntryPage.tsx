@@ -19,6 +19,7 @@ import { HomeTabs } from '../frame/HomeTabs';
 import type { HomeTab } from '../frame/loadTabs';
 import { HomeDataProvider, useHomeData } from './data/HomeData';
 import type { MenuTree } from './data/menuTree';
+import { rightsKey } from './data/orgMenu';
 
 const ownPages = ['ProfileScreen', 'SettingsScreen', 'SettingPage', 'MySettingPage', 'MySettingPageV5'];
 
@@ -42,8 +43,13 @@ const tabsOf = ({ availableMenus, rootMenus }: MenuTree): HomeTab[] => {
 };
 
 function Tabs({ navigation, route }: HomeProps) {
-  const { menuTree, isLoading, error, retry } = useHomeData();
+  const { menuTree, isLoading, error, retry, apps } = useHomeData();
   const tabs = useMemo(() => (menuTree ? tabsOf(menuTree) : []), [menuTree]);
+  const place = apps.orgData && rightsKey(apps.orgData);
+  // An interrupted form is offered only in its own project, so look again when the user has chosen another one.
+  useEffect(() => {
+    if (place) offerInterruptedForm(navigation).catch((error: unknown) => logError('the unfinished form', error));
+  }, [navigation, place]);
   if (tabs.length) return <HomeTabs tabs={tabs} navigation={navigation} firstIndex={route?.params?.activeIndex} />;
   if (isLoading) return <LoadingView />;
   // Without a menu the user must still be able to log out.
@@ -62,7 +68,6 @@ export function WQVEntryPage(props: HomeProps) {
   useEffect(() => {
     storage.homeNavigation = navigation;
     eventsAppUseProjectAll();
-    offerInterruptedForm(navigation).catch((error: unknown) => logError('the unfinished form', error));
     void checkVersion('auto');
   }, [navigation]);
   return (
