@@ -96,6 +96,19 @@ test('an interrupted download continues where it was, even after a restart, and 
   expect((await detailsAsked()) - asked).toBe(count - before + 1);
 });
 
+test('a measurement counts as downloaded only with the standards of its items, also if another one has requested them', async () => {
+  await server.fail('/measurement/measurementDict/items/:id', { status: 500 });
+  await client.beginJob(job({ type: 'measurement', filter: undefined, qcStates: [''] }));
+  await rested();
+  const { OfflineBillData } = require('../dataFolders') as typeof import('../dataFolders');
+  const store = OfflineBillData();
+  const bills = await new client.BillStore().list<{ items: { itemId: number }[] }>('measurement');
+  const ids = new Set(bills.flatMap(({ items }) => items.map(({ itemId }) => itemId)));
+  const stored = [...ids].map((id) => store.has(`/measurement/measurementDict/items/${id}`));
+  expect(ids.size).toBeGreaterThan(0);
+  expect(await Promise.all(stored)).not.toContain(false);
+});
+
 test('a phone restored from a backup does not show bills as downloaded, and downloads them again', async () => {
   const count = await client.beginJob(job());
   await rested();

@@ -23,8 +23,8 @@ interface Place {
   owner: string;
   store: BillStore;
   ask: Ask;
-  /** What several bills need is requested only once. */
-  requested: Set<string>;
+  /** What several bills need is requested only once. All of them wait for it. */
+  shared: Map<string, Promise<unknown>>;
 }
 
 /** The folder, store and requests for the current user and project, which stay the same if the user goes elsewhere. */
@@ -32,7 +32,7 @@ export const presentPlace = (owner = userFolder()): Place => ({
   owner,
   store: new BillStore(),
   ask: serverRequests().ask,
-  requested: new Set(),
+  shared: new Map(),
 });
 
 /** A changed bill, as a list would show it. */
@@ -45,7 +45,7 @@ const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged
 const loadAndSave = async (
   type: BillKind,
   bill: ListedBill,
-  { owner, store, ask, requested }: Place,
+  { owner, store, ask, shared }: Place,
   hasChanged: boolean,
 ): Promise<void> => {
   const { projectId } = store;
@@ -56,15 +56,23 @@ const loadAndSave = async (
   if (!recordOfDetail(reply.data).id) throw new Error(t('服务器没有返回数据'));
   await LocalDataFileLoader.keep(data, path, reply);
   const further = billSources[type].further?.(projectId, listed(bill, reply.data)) ?? [];
+  const bring = async (wanted: string): Promise<unknown> => {
+    try {
+      const more = await read(wanted);
+      if (more.data) await LocalDataFileLoader.keep(data, wanted, more);
+      return more.data;
+    } catch (error) {
+      if (isRefused(error)) return undefined;
+      // The next bill that needs it tries again.
+      shared.delete(wanted);
+      throw error;
+    }
+  };
   const found: unknown[] = [reply.data];
-  for (const one of further.filter((wanted) => !requested.has(wanted))) {
-    requested.add(one);
-    const more = await read(one).catch((error) => {
-      if (!isRefused(error)) throw error;
-    });
-    if (!more?.data) continue;
-    await LocalDataFileLoader.keep(data, one, more);
-    found.push(more.data);
+  for (const wanted of further) {
+    const arrival = shared.get(wanted) ?? bring(wanted);
+    shared.set(wanted, arrival);
+    found.push(await arrival);
   }
   // A to-do has a copy of its own, which must not be older than this one.
   const todos = OfflineTaskData(owner);
