@@ -1,13 +1,18 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { useLatest } from '#/platform/useLatest';
 
-/** Becomes true when the page has called back with a result. If it closes before, `onCancel` is called. */
+/**
+ * Set this to true when the page calls back with a result. If the page closes before, `onCancel` is called, and it
+ * becomes true, too.
+ */
 export function useHasAnswered(onCancel?: () => void): RefObject<boolean> {
   const answered = useRef(false);
   const cancel = useLatest(onCancel);
   useEffect(
     () => () => {
-      if (!answered.current) cancel.current?.();
+      if (answered.current) return;
+      answered.current = true;
+      cancel.current?.();
     },
     [],
   );

@@ -43,8 +43,12 @@ function useScanner({ navigation, route }: ScreenProps<object>) {
   return {
     isAllowed,
     onBack: () => storage.goBack(navigation, route.key),
-    /** Marks the scan as finished, so that no cancel is reported, and then continues. */
+    /**
+     * Marks the scan as finished, so that no cancel is reported, and then continues. Does nothing if the user has left
+     * while the code was being photographed.
+     */
     finish: (next: () => void) => {
+      if (answered.current) return;
       answered.current = true;
       next();
     },
