@@ -38,7 +38,10 @@ export const mergeChanges = <Body extends Partial<Record<keyof MeasurementBody, 
 export const additionsTo = (reviewId: Id, { records = [], ...others }: ReviewBody): ReviewBody => ({
   ...others,
   records: records
-    .filter(({ measurementRecords, files }) => measurementRecords?.length || files?.length)
+    // Readings that the user has removed from the begun review are empty, too.
+    .filter(
+      ({ isReviewRecord, measurementRecords, files }) => isReviewRecord || measurementRecords?.length || files?.length,
+    )
     .map((record) => ({ ...record, isReviewRecord: reviewId })),
 });
 

@@ -162,6 +162,17 @@ test.each([
   expect(begun.json()).toMatchObject({ items: [{ ...measured, isOk: true }, waits ? measured : second, measured] });
 });
 
+test('a reading that was removed while there was no network stays removed when the next item is saved', async () => {
+  client.setOfflineModal(true);
+  const { id, ask, result, unmount } = await openReview();
+  await client.saveReviewItem(result.current, { itemId: 701, measurementRecords: [] }, 'removed');
+  unmount();
+  client.setOfflineModal(false);
+  await client.saveReviewItem((await openReview()).result.current, { itemId: 703, ...measured }, 'next');
+  const begun = await ask(`/measurement/2001/measurementReviews/staged?inspectionId=${id}`);
+  expect(begun.json()).toMatchObject({ items: [{ measurementRecords: [] }, measured, measured] });
+});
+
 test('a review whose sender has to log in again goes on waiting', async () => {
   const { storage, projectQueues, TaskItemStates, saveCacheForm } = client;
   client.setOfflineModal(false);
