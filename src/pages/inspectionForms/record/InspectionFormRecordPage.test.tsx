@@ -11,6 +11,7 @@ import {
   getInspectionFormDetail,
   type InspectionForm,
 } from '#/services/inspectionForms';
+import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
 import InspectionFormRecordPage from './InspectionFormRecordPage';
 
@@ -80,4 +81,12 @@ test('an interrupted check can be continued without a network, with the items of
   await open({ isRecover: true, keptForm: 'k2' });
   expect(await screen.findByDisplayValue('间距合格')).toBeTruthy();
   expect(screen.getByRole('checkbox', { name: '间距' })).toBeTruthy();
+});
+
+test('a waiting check can be corrected in offline mode, with the items of its procedure', async () => {
+  const about: CurrentProcedure = { ...due, procedureItems: [{ itemId: 31, itemName: '间距' }] };
+  setOfflineModal(true);
+  await open({ isRecover: true, reopened: { submitKey: 'k3', values: { ticked: [31] }, about } });
+  expect(await screen.findByRole('checkbox', { name: '间距', checked: true })).toBeTruthy();
+  setOfflineModal(false);
 });

@@ -26,7 +26,7 @@ const nothingDue: CurrentProcedure = { procedureId: '', procedureName: '' };
 export default function InspectionFormRecordPage({ navigation, route }: StepPageProps<FormParams>) {
   const { item, reopened } = route.params;
   const [projectId] = useState(() => storage.loadProject());
-  const [procedure, setProcedure] = useState<CurrentProcedure>();
+  const [procedure, setProcedure] = useState(reopened?.about as CurrentProcedure | undefined);
   const [place, setPlace] = useState<Awaited<ReturnType<typeof loadForm>>>();
   const [outcome, setOutcome] = useState<Outcome>();
   /** The procedure for which the form was opened. */
