@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { withoutNulls } from '#/core/withoutNulls';
 import { reachesServer } from '#/transport/network/connection';
 import { isUnanswered, RequestError } from '#/transport/RequestError';
 import { getData } from '#/transport/rest';
@@ -55,7 +56,8 @@ const loadAndSave = async (
   const reply = await read(path);
   if (!recordOfDetail(reply.data).id) throw new Error(t('服务器没有返回数据'));
   await LocalDataFileLoader.keep(data, path, reply);
-  const further = billSources[type].further?.(projectId, listed(bill, reply.data)) ?? [];
+  const present = withoutNulls(listed(bill, reply.data)) as ListedBill;
+  const further = billSources[type].further?.(projectId, present) ?? [];
   const bring = async (wanted: string): Promise<unknown> => {
     try {
       const more = await read(wanted);
@@ -83,7 +85,7 @@ const loadAndSave = async (
     if (error) throw error;
   }
   const names = files.flatMap(({ objectId = '' }) => [filePath(objectId), previewPath(objectId)]);
-  await store.save(type, hasChanged ? listed(bill, reply.data) : bill, [path, ...further, ...names]);
+  await store.save(type, hasChanged ? present : bill, [path, ...further, ...names]);
 };
 
 /**

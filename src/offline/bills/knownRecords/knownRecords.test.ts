@@ -775,3 +775,14 @@ test('downloaded measurements have the standards of their items, each requested 
   const { itemId, standard } = inspectionInfo.items[0];
   expect(await read(`/measurement/measurementDict/items/${itemId}`)).toMatchObject({ id: itemId, standard });
 });
+
+test('a measurement whose items are null is downloaded, too', async () => {
+  await inspector();
+  const path = '/measurement/2001/measurementInventory/all?page=0&size=10&qcState=unreviewed';
+  const [bill] = await rows(path);
+  const detail = { inspectionInfo: { ...bill, items: null }, progressInfos: null };
+  await server.fail(`/measurement/2001/measurementInventory/${bill?.id}/detail`, { status: 200, body: detail });
+  await download('measurement' as 'quality', { qcState: ['unreviewed'] });
+  const { BillStore } = require('../downloads/BillStore') as typeof import('../downloads/BillStore');
+  expect(await new BillStore().find('measurement', bill?.id ?? 0)).toMatchObject({ id: bill?.id });
+});
