@@ -109,6 +109,14 @@ test('a measurement counts as downloaded only with the standards of its items, a
   expect(await Promise.all(stored)).not.toContain(false);
 });
 
+test('a measurement for which the server sends null instead of items is downloaded like the others', async () => {
+  const body = { inspectionInfo: { id: 1, items: null }, progressInfos: null };
+  await server.fail('/measurement/:projectId/measurementInventory/:id/detail', { status: 200, body });
+  await client.beginJob(job({ type: 'measurement', filter: undefined, qcStates: [''] }));
+  await rested();
+  expect((await client.jobsOf('measurement')).map(client.isDone)).toEqual([true]);
+});
+
 test('a phone restored from a backup does not show bills as downloaded, and downloads them again', async () => {
   const count = await client.beginJob(job());
   await rested();

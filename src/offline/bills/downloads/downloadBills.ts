@@ -37,7 +37,8 @@ export const presentPlace = (owner = userFolder()): Place => ({
 });
 
 /** A changed bill, as a list would show it. */
-const listed = (bill: ListedBill, detail: unknown): ListedBill => ({ ...bill, ...recordOfDetail(detail) });
+const listed = (bill: ListedBill, detail: unknown): ListedBill =>
+  withoutNulls({ ...bill, ...recordOfDetail(detail) }) as ListedBill;
 
 /** Downloads one bill with its photos. The bill counts as downloaded only when all of it is stored. */
 const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
