@@ -65,10 +65,15 @@ const handIn = async (id: number, files: object[]) => {
 const count = async (method: string, ending: string) =>
   (await server.requests()).filter((one) => one.method === method && one.path.endsWith(ending)).length;
 
-test('photos that a form has left on the device are sent with a visit, whatever project is open by then', async () => {
+/** A photo that a form could not upload before its network was lost. */
+const leftPhoto = async () => {
   const { saveCacheFilePfo } = require('../waitingForms') as typeof import('../waitingForms');
   const { id, ...taken } = (await saveCacheFilePfo(photo())).data;
-  await save(8001, { qualified: true, files: [{ ...taken, objectId: id }] });
+  return { ...taken, objectId: id };
+};
+
+test('photos that a form has left on the device are sent with a visit, whatever project is open by then', async () => {
+  await save(8001, { qualified: true, files: [await leftPhoto()] });
   // A refused visit may wait for weeks.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 8 * 24 * 3_600_000);
   await (require('../clearCache') as typeof import('../clearCache')).clearDownloads();
@@ -216,13 +221,15 @@ test('the photos of a waiting visit survive the forms in which they were taken a
   expect(again?.files).toMatchObject([{ name: '护栏.jpg', file: expect.any(Blob) }]);
 });
 
-test('a visit that has arrived counts as sent, even if the server refuses it the next time', async () => {
-  await save(8001, { qualified: true });
+test.each([
+  ['', async () => photo()],
+  [', with a photo that its form has left on the device', leftPhoto],
+])('a visit that has arrived counts as sent, even if the server refuses it the next time%s', async (_what, take) => {
+  await save(8001, { qualified: true, files: [await take()] });
   await server.fail(task, { method: 'PUT', status: 503 });
   await offline.asyncFixPoint();
-  const [kept] = await waiting();
-  const sent = kept && (await (await open()).loadSubmission(kept));
-  await handIn(8001, sent?.props.files ?? []);
+  const sent = (await server.requests()).findLast(({ method }) => method === 'PUT');
+  await handIn(8001, JSON.parse(sent?.body ?? '').files);
   await offline.asyncFixPoint();
   expect(await waiting()).toEqual([]);
 });

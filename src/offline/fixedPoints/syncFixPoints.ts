@@ -55,7 +55,7 @@ const refusalOf = (error: unknown): string => {
   return status >= 400 && status < 500 && ![401, 408, 429].includes(status) ? serverMessage(error, '') : '';
 };
 
-const hasFilesOf = (task: FixPointDetail, { props }: Submission): boolean =>
+const hasFilesOf = (task: FixPointDetail, props: PointRecord): boolean =>
   !!props.files?.length &&
   props.files.every(({ objectId }) => task.files?.some((file) => !!objectId && file.objectId === objectId));
 
@@ -89,7 +89,7 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
     logError('a refused visit', error);
     const task = await loadTask(submission, server).catch(() => undefined);
     // An earlier try may have arrived although its reply was lost.
-    if (!task?.committed || !hasFilesOf(task, submission)) {
+    if (!task?.committed || !hasFilesOf(task, props)) {
       await store.markRefused(visit, problem, task);
       return problem;
     }
