@@ -173,6 +173,13 @@ test('a visit waits if the server returns no task to compare it with', async () 
   expect(await waiting()).toMatchObject([{ problem: '', name: expect.stringContaining('基坑东侧') }]);
 });
 
+test.each([200, 400, 500])('a visit that the server refuses with status %s can be corrected', async (status) => {
+  await save(8001, { qualified: true });
+  await server.fail(task, { method: 'PUT', status, body: { code: '500', message: '请说明箱门状态' } });
+  await offline.asyncFixPoint();
+  expect(await waiting()).toMatchObject([{ problem: '请说明箱门状态' }]);
+});
+
 test.each([
   ['the login page of a network', 200],
   ['a gateway without a server behind it', 502],

@@ -46,13 +46,13 @@ async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, subm
   return JSON.parse(await storeLocalFiles(text, queues.fileDataTask)) as PointRecord;
 }
 
-/**
- * The server's reason against a record. Empty for errors of a proxy, a lost connection or an expired login, which say
- * nothing about the record.
- */
+/** Replies about the login or the connection, not about the record. */
+const passing = [401, 408, 429];
+
+/** The server's reason against a record. Empty if it has not decided about the record, or only a proxy has answered. */
 const refusalOf = (error: unknown): string => {
   const status = (error instanceof RequestError && error.response?.status) || 0;
-  return status >= 400 && status < 500 && ![401, 408, 429].includes(status) ? serverMessage(error, '') : '';
+  return passing.includes(status) ? '' : serverMessage(error, '');
 };
 
 const hasFilesOf = (task: FixPointDetail, props: PointRecord): boolean =>
