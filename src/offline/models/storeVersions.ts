@@ -6,16 +6,18 @@ import { floorMappingsPath } from '#/services/models';
 import type { RequestOptions } from '#/transport/request';
 import type { LoadAndStore } from '../projectQueues/storingReplies';
 import { loadVersionFiles } from './loadVersionFiles';
-import { OfflineProjectDataStore } from './OfflineProjectDataStore';
+import type { OfflineProjectDataStore } from './OfflineProjectDataStore';
+
+/** A copy of an earlier reply could make an outdated version the latest one. */
+const onlyServer: RequestOptions = { forceFetch: true };
 
 /** Loads the versions of a store of drawings or models from the server, and stores them on the device. */
 export const storeVersions = async (
   baseUrl: string,
-  store = new OfflineProjectDataStore(),
-  options?: RequestOptions,
+  store: OfflineProjectDataStore,
 ): Promise<readonly DocVersion[]> => {
   const { projectId } = store;
-  const versions = await getHistoryVersions(projectId, baseUrl, options);
+  const versions = await getHistoryVersions(projectId, baseUrl, onlyServer);
   await store.setModelVersions(projectId, baseUrl, versions);
   // Without a network, forms look for downloaded files in this version.
   const released = versions.find((version) => version.released);
@@ -26,11 +28,10 @@ export const storeVersions = async (
 /** The same, with all files of the latest release. If the list cannot be loaded, the stored one stays. */
 export const storeLatestFiles = async (baseUrl: string, store: OfflineProjectDataStore): Promise<void> => {
   const { projectId } = store;
-  const options = { forceFetch: true };
-  const released = (await storeVersions(baseUrl, store, options)).find((version) => version.released);
+  const released = (await storeVersions(baseUrl, store)).find((version) => version.released);
   if (!released) return;
   const { versionId } = released;
-  const files = await loadVersionFiles(projectId, versionId, baseUrl, options);
+  const files = await loadVersionFiles(projectId, versionId, baseUrl, onlyServer);
   await store.setModelList(projectId, versionId, files, baseUrl);
 };
 

@@ -1,10 +1,10 @@
 import { type DocType, docTypeToBaseUrl, toDocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import { OfflineProjectDataStore, storeVersions } from '#/offline/models';
 import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
+import { noNetworkError } from '#/transport/deadLine';
 import { reachesServer } from '#/transport/network/connection';
 
 interface Stage extends DesignPhase {
@@ -25,13 +25,14 @@ export const fetchStage = async (type: string): Promise<Stage[]> => {
   return phases.map((phase) => ({ ...phase, docType }));
 };
 
-/** The versions of a store, newest first. If the request fails, those that the device knows. */
+/** The versions of a store, newest first. Without a reply of the server, those that the device knows. */
 export const fetchVersion = async (baseUrl: string): Promise<readonly DocVersion[]> => {
-  const projectId = storage.loadProject();
+  const store = new OfflineProjectDataStore();
   try {
-    return await storeVersions(baseUrl);
+    if (!reachesServer()) throw noNetworkError();
+    return await storeVersions(baseUrl, store);
   } catch (error) {
-    const known = await new OfflineProjectDataStore().getModelVersions(projectId, baseUrl);
+    const known = await store.getModelVersions(store.projectId, baseUrl);
     if (!known) throw error;
     logError('the versions of a store', error);
     return known;
