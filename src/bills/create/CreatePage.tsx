@@ -13,7 +13,7 @@ import {
   type Values,
 } from '#/forms/engine';
 import { isWebClient } from '#/platform/client';
-import { FormView, ObsoleteForm, type RecordAction, RecordHead, useRecordForm } from '#/records';
+import { FormView, ObsoleteForm, type RecordAction, RecordHead, useRecordForm, useReloadIfOutdated } from '#/records';
 import { showSubmitted } from '#/records/form/showSubmitted';
 import type { FormRest } from '#/records/form/useRecordForm';
 import type { CreatedBill } from '#/services/bills';
@@ -32,6 +32,7 @@ import {
   loadCreateInfo,
   sendBill,
 } from '..';
+import { billsChanged } from '../changes';
 import { BillHistory } from '../detail/BillHistory';
 import { headOf } from '../headOf';
 import { rememberBill } from '../lastBill';
@@ -180,11 +181,14 @@ function LoadedForm<Params extends CreateParams>(
   }, [isFailed, error, feature]);
   const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
   const [rest, setRest] = useState<FormRest>(params);
+  const detail = loaded?.detail;
+  const isGone = isDeleted(error);
+  const isChanged = detail && !next && !isChangeable(detail, params.item?.value.qcState === QC_STATE_STAGED);
+  // The pages below may still show the bill as it was.
+  useReloadIfOutdated(false, !!isChanged, error, () => billsChanged(feature));
   // Keep an open form even if a later load fails.
   if (!loaded) return <PendingView error={error} onRetry={retry} />;
-  const { detail } = loaded;
-  const isGone = isDeleted(error);
-  if (detail && !next && (isGone || !isChangeable(detail, params.item?.value.qcState === QC_STATE_STAGED))) {
+  if (detail && !next && (isGone || isChanged)) {
     return (
       <ObsoleteForm state={isGone ? t('已删除') : toQcStateShow(detail.inspectionInfo)} rest={rest}>
         <RecordHead entries={headOf(detail).slice(0, 1)} />

@@ -1,9 +1,10 @@
 import '#/platform/testing/browserStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
 import { makeForm } from '#/forms/engine/useForm';
 import { plainText } from '#/forms/plainFields';
+import { emit, on, ownTopic } from '#/platform/events';
 import { clearData, lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
 import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
@@ -14,6 +15,8 @@ import { type StepSettings, StepView } from './StepPage';
 import type { RecordFormParams } from './useRecordForm';
 
 const fields = () => [plainText('reason', { title: '整改情况' })];
+
+const changed = ownTopic('changedRecords');
 
 type Send = StepSettings<{ state: string }>['send'];
 
@@ -44,6 +47,7 @@ const show = (
         fields={fields}
         send={send}
         isShared={isShared}
+        reloadOn={[changed]}
         buttons={() => [{ text: '提交' }]}
       />
     </SafeAreaInsetsContext>,
@@ -80,6 +84,34 @@ test.each([
   expect(await screen.findByText(told)).toBeTruthy();
   expect(screen.getByText('已修补')).toBeTruthy();
   expect(screen.queryByText('提交')).toBeNull();
+});
+
+test('a step that is still being sent is not called outdated because its record has loaded again', async () => {
+  let state = '待整改';
+  let finish = () => undefined as unknown;
+  const load = jest.fn(async () => ({ state }));
+  const send: Send = () =>
+    new Promise((done) => {
+      finish = () => done(true);
+    });
+  await show(load, {}, send);
+  await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
+  await fireEvent.press(screen.getByText('提交'));
+  state = '待复查';
+  await act(async () => emit(changed));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  expect(screen.queryByText(passed)).toBeNull();
+  await act(async () => finish());
+});
+
+test('if another user has taken the step first, the pages below load the record again on return', async () => {
+  const reload = jest.fn();
+  const stop = on(changed, reload);
+  const page = await show(being('待复查'));
+  await screen.findByText(passed);
+  await page.unmount();
+  stop();
+  expect(reload).toHaveBeenCalledTimes(1);
 });
 
 test('an interrupted form whose record needs no step any more is shown once and then removed', async () => {

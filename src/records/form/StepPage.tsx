@@ -14,7 +14,7 @@ import {
   type Problems,
   type Values,
 } from '#/forms/engine';
-import type { AnyTopic } from '#/platform/events';
+import { type AnyTopic, emit, type OwnTopic } from '#/platform/events';
 import { PendingView } from '#/transport/network/PendingView';
 import { isDeleted, RequestError } from '#/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
@@ -27,6 +27,7 @@ import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import { type HeadEntry, RecordHead } from '../RecordHead';
+import { useReloadIfOutdated } from '../useReloadIfOutdated';
 import { interruptedRecord, loadFormRecord } from './loadFormRecord';
 import { ObsoleteForm } from './ObsoleteForm';
 import { submitAction } from './submitAction';
@@ -124,7 +125,8 @@ function StepButtons({ form, buttonsOf }: { form: Form; buttonsOf: () => readonl
 interface FormProps<Detail> extends StepPageProps {
   settings: Omit<StepSettings<Detail>, 'title'>;
   detail: Detail;
-  onTaken: () => void;
+  /** Called with true when the step is being sent or was taken, and with false if it failed. */
+  onTaken: (isTaken: boolean) => void;
   /** The server has rejected the step. */
   onRefused: () => void;
   /** Called with the rest of the form when it has closed. */
@@ -164,15 +166,20 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }:
     },
     send: async (values, { submitKey }) => {
       if (showStepProblems(values)) return false;
-      const isTaken = await send(values, latest.current ?? detail, submitKey);
-      if (isTaken === true) onTaken();
+      let isTaken: Awaited<ReturnType<typeof send>> = false;
+      onTaken(true);
+      try {
+        isTaken = await send(values, latest.current ?? detail, submitKey);
+      } finally {
+        onTaken(isTaken === true);
+      }
       return isTaken;
     },
   });
   if (!isReady) return <LoadingView />;
 
   const close = () => {
-    onTaken();
+    onTaken(true);
     form.markFinished();
     storage.goBack(navigation, route.key);
   };
@@ -218,6 +225,7 @@ export function StepView<Detail>({
   ...settings
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
   const { reloadOn, obsoleteState, roundOf, Details, ObsoleteDetails = Details } = settings;
+  /** The record may load again in its new state while the user's own step is still being sent. */
   const [isTaken, setIsTaken] = useState(false);
   const [rest, setRest] = useState<FormRest>(route.params);
   const [interrupted] = useState(() =>
@@ -236,7 +244,12 @@ export function StepView<Detail>({
   const stateNow = isGone ? t('已删除') : detail && obsoleteState?.(detail);
   const round = detail && roundOf?.(detail);
   const isOtherRound = begunRound !== undefined && round !== undefined && !sameId(begunRound, round);
-  if ((stateNow !== undefined || isOtherRound) && !isTaken) {
+  const isObsolete = (stateNow !== undefined || isOtherRound) && !isTaken;
+  // The pages below may still offer the step.
+  useReloadIfOutdated(false, isObsolete, error, () => {
+    for (const topic of reloadOn ?? []) emit(topic as OwnTopic);
+  });
+  if (isObsolete) {
     return (
       <ObsoleteForm state={stateNow} rest={rest}>
         {ObsoleteDetails && detail && <ObsoleteDetails detail={detail} />}
@@ -248,7 +261,7 @@ export function StepView<Detail>({
   return (
     <StepForm
       {...{ navigation, route, settings, detail }}
-      onTaken={() => setIsTaken(true)}
+      onTaken={setIsTaken}
       // Another user may have taken the step already. After a reload, the page says so.
       onRefused={reload}
       onClosed={setRest}
