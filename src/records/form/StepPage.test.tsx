@@ -68,6 +68,7 @@ const deleted = '该单据已更新为“已删除”，无需再提交';
 
 test.each([
   ['if another user has taken the step first, the page shows the new state', 409, passed, false],
+  ['if the server refuses such a step with status 500, the page shows the new state, too,', 500, passed, false],
   ['if the record was deleted meanwhile, the page says so', 404, deleted, false],
   ['if a shared record was deleted meanwhile, the page says so', 404, deleted, true],
 ])('%s and still shows the entered text', async (_what, status, told, isShared) => {

@@ -16,7 +16,7 @@ import {
 } from '#/forms/engine';
 import { type AnyTopic, emit, type OwnTopic } from '#/platform/events';
 import { PendingView } from '#/transport/network/PendingView';
-import { isDeleted, RequestError } from '#/transport/RequestError';
+import { isDeleted, isUndecided, RequestError } from '#/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import type { RecordAction } from '#/widgets/buttons/recordActions';
@@ -162,7 +162,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }:
         }
       : undefined,
     onFailed: (error) => {
-      if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
+      if (error instanceof RequestError && !isUndecided(error)) onRefused();
     },
     send: async (values, { submitKey }) => {
       if (showStepProblems(values)) return false;

@@ -6,7 +6,7 @@ import { formPages } from '#/offline/projectQueues/formPages';
 import { waitingText } from '#/records/form/showSubmitted';
 import type { Written } from '#/services/bills/slots';
 import { type CurrentProcedure, submitInspectionFormRecords } from '#/services/inspectionForms';
-import { RequestError } from '#/transport/request';
+import { isUndecided, RequestError } from '#/transport/RequestError';
 import { Toast } from '#/widgets/overlay/Toast';
 import { formsChanged } from '../changes';
 import { inputOf, nameOf, selectedItems, uncheckedItems } from './checkRecord';
@@ -55,7 +55,7 @@ export const sendCheck = async (values: Values, due: CurrentProcedure, target: T
   const sending = submitInspectionFormRecords(projectId, formId, record, recordKey).finally(close);
   const { isQueued, inspectionFormIsClosed } = await sending.catch((error) => {
     // Another user may have checked the same items. Reload the items; the other fields keep their values.
-    if (error instanceof RequestError && error.response && error.response.status < 500) formsChanged();
+    if (error instanceof RequestError && !isUndecided(error)) formsChanged();
     throw error;
   });
   Toast.hide();
