@@ -164,7 +164,7 @@ const itemsOf = ({ items = [] }: Pick<MeasurementInfo, 'items'>): string =>
 const hasCreatedOne = (form: FormTask, listed: readonly Partial<BillInfo>[]): boolean => {
   if (!form.isUnanswered) return false;
   const made = withFormValues({}, form);
-  const values = Object.entries(made).filter(([, value]) => typeof value !== 'object');
+  const values = Object.entries(made).filter(([, value]) => value !== undefined && typeof value !== 'object');
   return listed.some(
     (bill) =>
       isMe(bill.creatorId) &&

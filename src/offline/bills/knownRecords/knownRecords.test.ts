@@ -646,7 +646,7 @@ test('a measurement whose reply was lost is listed beside others that were begun
   const { createSaveMeasurementInspection, measurementPaths } = bills();
   const place = { checkTypeCode: 'process', deptTypes: [{ code: 'own', name: '建设方' }], buildingId: 11, floorId: 31 };
   const begun = { ...place, items: [{ itemId: 701, itemName: '垂直度' }] };
-  await createSaveMeasurementInspection(2001, { baseInfo: begun });
+  await createSaveMeasurementInspection(2001, { baseInfo: begun, stateInfo: { needRectification: false } });
   const list = measurementPaths.list(2001, 0, 10, ['staged']);
   const form = { url: '/measurement/2001/measurementInspection', method: 'POST', dataType: 'measurement' };
   const lost = [begun, { ...begun, floorId: 32 }, { ...begun, items: [{ itemId: 702, itemName: '平整度' }] }];
@@ -654,7 +654,7 @@ test('a measurement whose reply was lost is listed beside others that were begun
     await client.saveCacheForm({
       ...form,
       submitKey: `lost${index}`,
-      body: { baseInfo },
+      body: { baseInfo, stateInfo: { needRectification: undefined } },
       isUnanswered: true,
       isDraft: true,
     });
