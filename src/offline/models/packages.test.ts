@@ -114,6 +114,20 @@ test('a package interrupted at any step is complete after the restart, and no le
   );
 }, 180_000);
 
+test('a package that is being unpacked while the user clears the device leaves no files there', async () => {
+  const client = start();
+  const files = await list(client, '601', 0);
+  const zip = require('#/platform/storage/zip') as typeof import('#/platform/storage/zip');
+  const { unzip } = zip;
+  jest.spyOn(zip, 'unzip').mockImplementationOnce(async (...given) => {
+    await client.clearModels();
+    return unzip(...given);
+  });
+  await new client.BlueprintPackageDownloader().downloadMultiItems(files, '601');
+  await client.settled();
+  expect(await client.filesIn(`${client.rootPath}/bimcache`)).toEqual([]);
+});
+
 test('models on the device can be listed, searched and opened with trees, until the cache is cleared', async () => {
   const client = start();
   const versions = [

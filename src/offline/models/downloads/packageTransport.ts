@@ -130,6 +130,8 @@ export const packageTransport = (): Transport => {
         if (callbacks.checkCanceled?.()) throw new Error('canceled!');
         await manager.save({ ...row, done: 'true' });
       } catch (error) {
+        // If the user has cleared the device meanwhile, the row is gone, but not all files.
+        await manager.save({ ...row, done: 'false' });
         await manager.removeUnfinished();
         throw error;
       }
