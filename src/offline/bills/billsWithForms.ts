@@ -169,7 +169,7 @@ const hasCreatedOne = (form: FormTask, listed: readonly Partial<BillInfo>[]): bo
     (bill) =>
       isMe(bill.creatorId) &&
       Math.abs((bill.createTime ?? 0) - form.ctime) < CLOCKS &&
-      itemsOf(bill as object) === itemsOf(made) &&
+      (form.dataType !== 'measurement' || itemsOf(bill as object) === itemsOf(made)) &&
       values.every(([name, value]) => String(Object(bill)[name] ?? value) === String(value)),
   );
 };
