@@ -401,6 +401,30 @@ test('a place whose name the server refuses gets another one and keeps its check
   await queue.clearTask();
 });
 
+test('places that wait under a new name open from the queue with that name', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  const { formPages } = require('../projectQueues/formPages') as typeof import('../projectQueues/formPages');
+  const from = async <Reply>(key: string, position: string, send: () => Promise<Reply>) => {
+    const forget = formPages.add(key, () => ({ name: 'InspectionFormNewPage', params: {}, values: { position } }));
+    return send().finally(forget);
+  };
+  storage.setOfflineState(false);
+  const { id } = (await from('new', '夹层', () => client.offlineForms.add(2001, place('夹层'), 'new'))) as {
+    id: string;
+  };
+  for (const [known, position] of [
+    [id, '夹层东'],
+    [7201, '地下二层'],
+  ] as const)
+    await from(position, position, () => client.offlineForms.edit(2001, known, place(position), position));
+  storage.setOfflineState(true);
+  const queue = await client.TaskManager.formDataTaskQueue();
+  const pages = ['夹层东', '地下二层'].map((position) => ({ body: { position }, page: { values: { position } } }));
+  expect(queue.taskItems).toMatchObject(pages);
+  await queue.clearTask();
+});
+
 test('a refused check of a place that was added offline can be corrected, even if the log is cleared first', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();

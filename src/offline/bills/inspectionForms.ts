@@ -17,6 +17,7 @@ import { query } from '#/transport/query';
 import { idIn } from '#/transport/receipt';
 import { RequestError } from '#/transport/request';
 import { type FormTask, isRefused, isSent, projectQueues, randomKey } from '../projectQueues';
+import { formPages } from '../projectQueues/formPages';
 import { LocalDataFileLoader } from '../storedReplies';
 import { serverId } from '../waitingForms/findUnsentForm';
 import { type OfflineForm, saveCacheForm } from '../waitingForms/saveForm';
@@ -276,12 +277,15 @@ export const offlineForms = {
       return saveName(projectId, { ...place, initProcedures, records: [] }, submitKey);
     }),
 
-  edit: (projectId: Id, known: Id, place: FormPlace) =>
+  edit: (projectId: Id, known: Id, place: FormPlace, submitKey = randomKey()) =>
     turns('forms', async () => {
       const earlier = await waitingName(known);
       const named = { ...(earlier ? batchIn(earlier) : (await batchWithPlace(projectId, known)).batch), ...place };
       await checkName(projectId, serverId(known), named);
-      return saveName(projectId, named, earlier?.id);
+      if (!earlier) return saveName(projectId, named, submitKey);
+      // The waiting form then opens with the new name.
+      const close = formPages.addAs(earlier.id, submitKey);
+      return saveName(projectId, named, earlier.id).finally(close);
     }),
 
   addRecord: (projectId: Id, known: Id, record: NewCheckRecord, submitKey = randomKey()) =>
