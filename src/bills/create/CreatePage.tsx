@@ -8,6 +8,7 @@ import {
   type Form,
   type FormNavigation,
   type leaveQuestions,
+  makeForm,
   markFilledEarlier,
   markUserSet,
   type Values,
@@ -97,6 +98,13 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
   const { feature, leaveQuestion = 'creating', makeFields, toDraft, remember, afterSubmit } = settings;
   const goesOn = useRef(false);
   const { bill } = info;
+  const fieldsOf = (made: Form) => {
+    const fields = makeFields({ feature, info, form: made }, params);
+    if (bill.id !== undefined) return markUserSet(fields);
+    return isNext ? markFilledEarlier(fields) : markUserSet(fields, ['description']);
+  };
+  // Not from the open form: if it comes from the queue, it already lacks what the user has removed.
+  const [unseen] = useState(() => valuesWithoutField(makeForm(fieldsOf), info));
   const draftOf = (values: Values): BillDraft => {
     const fields: BillDraft = { ...unseen, ...values };
     return toDraft ? toDraft(fields, params) : fields;
@@ -108,11 +116,7 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
     params,
     about: info.detail,
     question: bill.id === undefined ? leaveQuestion : 'editing',
-    makeFields: (made) => {
-      const fields = makeFields({ feature, info, form: made }, params);
-      if (bill.id !== undefined) return markUserSet(fields);
-      return isNext ? markFilledEarlier(fields) : markUserSet(fields, ['description']);
-    },
+    makeFields: fieldsOf,
     onClosed,
     // Remember only choices that the user made in a new bill, not those of a stored one.
     remember: (values) => {
@@ -135,7 +139,6 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       return goesOn.current ? () => onNext(draft) : true;
     },
   });
-  const [unseen] = useState(() => valuesWithoutField(form, info));
   const [opened] = useState(() => params.lurkingPerilItems ?? (params.checkPointItem && [params.checkPointItem]));
   // The fields have to exist before the defaults can be published.
   useCheckpointDefaults(form, feature, bill, isReady && !params.isRecover ? opened : undefined);
