@@ -154,6 +154,17 @@ test('the open bills of the user are downloaded without being marked as opened',
   expect(visits.content.map(({ name }) => name)).toContain('一级配电箱');
 }, 60_000);
 
+test('the loading sign stays if to-dos have changed since the last download', async () => {
+  await asForeman();
+  const { Toast } = require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast');
+  await client.cacheProject(everything);
+  const { taskItems } = await client.TaskManager.taskDataTaskQueue();
+  for (const todo of taskItems) todo.updateTime = 1;
+  const other = jest.spyOn(Toast, 'aside');
+  await client.cacheProject(everything);
+  expect(other).not.toHaveBeenCalled();
+}, 60_000);
+
 test.each([403, 404])(
   'a to-do whose record the server refuses (%s) does not prevent the offline mode',
   async (status) => {

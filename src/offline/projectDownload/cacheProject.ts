@@ -37,7 +37,7 @@ const runAll = async <Item extends TaskItem>(queue: TaskQueue<Item>, ...states: 
 
 /** Downloads the bills that wait for the user and are not here yet. The user has not opened any of them. */
 const downloadTodos = async (): Promise<void> => {
-  const queue = await loadTaskDataQuene(false);
+  const queue = await loadTaskDataQuene(false, true);
   for (const todo of queue.taskItems.filter(isNotDownloaded)) todo.isUnopened = true;
   await runAll(queue, taskPending, stoped, failed);
   const missing = queue.taskItems.filter(isNotDownloaded);

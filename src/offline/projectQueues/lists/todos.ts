@@ -49,8 +49,11 @@ const requestOfTodos = () => {
   };
 };
 
-/** Updates the queue to match the server's list. To-dos whose form still has to be sent stay in any case. */
-const update = async (queue: TaskQueue<TodoTask>, request: () => Promise<TodoTask[]>): Promise<void> => {
+/**
+ * Updates the queue to match the server's list. To-dos whose form still has to be sent stay in any case. Returns how
+ * many have to be downloaded again.
+ */
+const update = async (queue: TaskQueue<TodoTask>, request: () => Promise<TodoTask[]>): Promise<number> => {
   const listed = await request();
   const keys = new Set(listed.map(({ dataKey }) => dataKey));
   const fresh: TodoTask[] = [];
@@ -63,18 +66,21 @@ const update = async (queue: TaskQueue<TodoTask>, request: () => Promise<TodoTas
   }
   if (fresh.length) await queue.addTask(...fresh);
   if (outdated.length) await queue.deleteTask(...outdated);
-  const changes = fresh.filter(({ isDataUpdate }) => isDataUpdate).length;
-  if (changes && queue.isPresent) Toast.aside(t('有{{count}}条待办数据变更，需要您重新下载', { count: changes }), 3);
+  return fresh.filter(({ isDataUpdate }) => isDataUpdate).length;
 };
 
 /** If two updates ran at the same time, the later one would replace items that are being downloaded. */
 const turns = inOrder();
 
-/** The to-dos for offline work. If the project is online and the server can be reached, they are updated first. */
-export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoTask>> => {
+/**
+ * The to-dos for offline work. If the project is online and the server can be reached, they are updated first. Unless
+ * the caller `downloads` them now, the user is told how many have changed.
+ */
+export const loadTaskDataQuene = async (offline = true, downloads = false): Promise<TaskQueue<TodoTask>> => {
   const request = requestOfTodos();
   const queue = await TaskManager.taskDataTaskQueue();
-  if (!offline && reachesServer()) await turns('todos', () => update(queue, request));
+  const count = !offline && reachesServer() ? await turns('todos', () => update(queue, request)) : 0;
+  if (count && !downloads && queue.isPresent) Toast.aside(t('有{{count}}条待办数据变更，需要您重新下载', { count }), 3);
   return queue;
 };
 
