@@ -60,12 +60,15 @@ export const sentForms = (dataType: string): Promise<SentForm[]> =>
 export const isUntouched = ({ qcState, commitTime, updateTime }: BillInfo): boolean =>
   qcState === QC_STATE_STAGED || (commitTime !== undefined && commitTime === updateTime);
 
-/** The list of measurements leaves out their readings. Those of a submitted one never change. */
-const measurementFromList = (bill: BillInfo, known: BillInfo & { items?: unknown }): BillInfo => ({
-  ...known,
-  ...bill,
-  ...(known.qcState !== QC_STATE_STAGED && { items: known.items }),
-});
+/**
+ * The list of measurements leaves out their readings. Those of a submitted one never change. A draft has the time of its
+ * readings, so that those that the user has sent since are added.
+ */
+const measurementFromList = (bill: BillInfo, known: BillInfo & { items?: unknown }): BillInfo => {
+  const wasDraft = known.qcState === QC_STATE_STAGED;
+  if (wasDraft && bill.qcState !== QC_STATE_STAGED) return { ...known, ...bill };
+  return { ...known, ...bill, items: known.items, ...(wasDraft && { updateTime: known.updateTime }) } as BillInfo;
+};
 
 /**
  * The page of a bill, made from its list. The readings of measurements are only on their page, so that must be known.

@@ -786,3 +786,18 @@ test('a measurement whose items are null is downloaded, too', async () => {
   const { BillStore } = require('../downloads/BillStore') as typeof import('../downloads/BillStore');
   expect(await new BillStore().find('measurement', bill?.id ?? 0)).toMatchObject({ id: bill?.id });
 });
+
+test('readings of a draft stay if the network is lost after its list has loaded, but before its page has', async () => {
+  await inspector();
+  const list = '/measurement/2001/measurementInventory/all?page=0&size=10&qcState=staged';
+  const id = (await rows(list))[0]?.id ?? 0;
+  const detail = `/measurement/2001/measurementInventory/${id}/detail`;
+  const { inspectionInfo } = Object(await read(detail));
+  await server.loseReply(detail, { always: true });
+  const { itemId, itemName } = inspectionInfo.items[0];
+  const record = { itemId, itemName, isOk: false, measurementRecords: [{ isOk: false }] };
+  await bills().editSaveMeasurementInspection(2001, id, { records: [record] });
+  await rows(list);
+  isLost = true;
+  expect(Object(await read(detail)).inspectionInfo.items[0]).toMatchObject(record);
+});
