@@ -2,9 +2,10 @@ import '#/platform/testing/browserStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { storage } from '#/core/session';
 import { plainText } from '#/forms/plainFields';
+import { lastInterrupted } from '#/platform/storage/interruptedForm';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { useRecordForm } from './useRecordForm';
+import { type RecordFormParams, useRecordForm } from './useRecordForm';
 
 const pages = { index: 0, routes: [] as object[] };
 const navigation = {
@@ -70,4 +71,30 @@ test('the next user of the device hears nothing of a conflict in a form of the u
   });
   await act(() => form.submit());
   expect([ask, tell, send].map(({ mock }) => mock.calls)).toEqual([[], [], []]);
+});
+
+test('an interrupted form gets nothing from the waiting form after which its record was begun', async () => {
+  storage.saveLoginToken('own', '9001');
+  const open = async (params: RecordFormParams) => {
+    const { result, unmount } = renderHook(() =>
+      useRecordForm({
+        navigation: navigation as never,
+        page: { key: 'page', name: 'page' },
+        params,
+        makeFields: () => ['place', 'note'].map((dataKey) => plainText(dataKey, { title: dataKey })),
+        send: async () => true,
+      }),
+    );
+    await waitFor(() => expect(result.current.isReady).toBe(true));
+    return { form: result.current.form, unmount };
+  };
+  const reopened = { submitKey: 'k1', values: { place: '一层', note: '露筋' }, refusal: '整改期限已过' };
+  // The user has submitted the waiting form, and continues with the next record.
+  const next = await open({ isRecover: false, reopened });
+  act(() => next.form.change(next.form.find('note') as never, '渗水'));
+  await waitFor(async () => expect(await lastInterrupted()).toBeDefined());
+  next.unmount();
+  const { navigationData } = (await lastInterrupted()) ?? {};
+  const { form } = await open({ ...navigationData, isRecover: true });
+  expect([form.find('place')?.value, form.find('note')?.value, form.refusal]).toEqual([undefined, '渗水', undefined]);
 });

@@ -90,8 +90,10 @@ const restoreForm = (form: Form, { reopened, keptForm }: RecordFormParams): void
  * Show the fields when `isReady` is true.
  */
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
-  // The page may already show the next record of a round, which has nothing to do with the queued form.
-  const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
+  // The page may already show the next record of a round, which has nothing to do with the queued form. If that record
+  // was interrupted, it has a key of its own.
+  const isQueuedForm = params.isRecover && [undefined, params.reopened?.submitKey].includes(params.keptForm);
+  const { reopened, ...opened } = isQueuedForm ? params : { ...params, reopened: undefined };
   const { question = 'creating', refuse, about, ways, onClosed, onFailed, latest, remember } = options;
   const { failed = () => t('提交失败') } = options;
   /** The project in which the form was opened. The record is sent only there, even if the user switches projects. */
