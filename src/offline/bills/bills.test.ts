@@ -109,12 +109,19 @@ test('a measurement counts as downloaded only with the standards of its items, a
   expect(await Promise.all(stored)).not.toContain(false);
 });
 
-test('a measurement for which the server sends null instead of items is downloaded like the others', async () => {
-  const body = { inspectionInfo: { id: 1, items: null }, progressInfos: null };
-  await server.fail('/measurement/:projectId/measurementInventory/:id/detail', { status: 200, body });
-  await client.beginJob(job({ type: 'measurement', filter: undefined, qcStates: [''] }));
+test.each([
+  [
+    'measurement',
+    '/measurement/:projectId/measurementInventory/:id/detail',
+    { inspectionInfo: { id: 1, items: null } },
+  ],
+  ['inspectionForms', '/statistic/:projectId/inspectionForms', [null]],
+] as const)('null in a reply does not keep a download incomplete: %s', async (type, path, body) => {
+  await server.fail(path, { status: 200, body });
+  await server.fail('/statistic/:projectId/inspectionForms/undefined', { status: 400, body: { message: '参数错误' } });
+  await client.beginJob(job({ type, filter: undefined, qcStates: [''] }));
   await rested();
-  expect((await client.jobsOf('measurement')).map(client.isDone)).toEqual([true]);
+  expect((await client.jobsOf(type)).map(client.isDone)).toEqual([true]);
 });
 
 test('a phone restored from a backup does not show bills as downloaded, and downloads them again', async () => {

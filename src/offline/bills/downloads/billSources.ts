@@ -66,7 +66,7 @@ const loadForms: Source['load'] = async (ask, projectId, owner) => {
     await bring(inspectionFormPaths.procedures(typeId));
     for (const { id: segmentId, name: segmentName } of segments) {
       const path = `${inspectionFormPaths.list(projectId)}?${query({ segmentId, typeId })}`;
-      const listed = await listIn(answerOf<ListedBill[]>(ask, path));
+      const listed = withoutNulls(await listIn(answerOf<ListedBill[]>(ask, path))) as ListedBill[];
       forms.push(...listed.map((form) => ({ ...form, typeId, segmentId, segmentName })));
     }
   }
