@@ -60,7 +60,7 @@ class ProjectQueues {
   readonly formDataTask: TaskQueue<FormTask>;
   private readonly noteUnsent: (hasUnsent: boolean) => void;
   private readonly store: OfflineData;
-  /** Records whose forms are no longer in the log. */
+  /** Stored as soon as a record is sent, because the log may be cleared at any time. */
   private created: CreatedRecord[] = [];
   private loading?: Promise<void>;
 
@@ -88,7 +88,7 @@ class ProjectQueues {
           // later.
           form.sendsItself = true;
           const { formId } = form;
-          prepareToSend(form, this.formDataTask.taskItems);
+          prepareToSend(form, this.formDataTask.taskItems, this.createdRecords);
           // The form that created the record may be deleted from now on, so store the server's id, unless the device is
           // full.
           if (form.formId !== formId)
@@ -142,6 +142,8 @@ class ProjectQueues {
       logError('created records', error);
       return [];
     });
+    // The client may have ended just before it stored the latest.
+    await this.keepCreated(createdBy(this.formDataTask.taskItems));
     this.updateStates();
     await this.dropLeftovers().catch((error) => logError('form files', error));
   }
@@ -186,15 +188,17 @@ class ProjectQueues {
     return [...this.created, ...createdBy(this.formDataTask.taskItems)];
   }
 
-  private async keepCreated(cleared: CreatedRecord[]): Promise<void> {
-    if (!cleared.length) return;
-    this.created = [...this.created, ...cleared];
+  private async keepCreated(records: CreatedRecord[]): Promise<void> {
+    const known = new Set(this.created.map(({ key }) => key));
+    const fresh = records.filter(({ key }) => !known.has(key));
+    if (!fresh.length) return;
+    this.created = [...this.created, ...fresh];
     await this.store.saveData(CREATED, this.created).catch((error) => logError('created records', error));
   }
 
   /** Cleans up after forms were sent or deleted. */
   private async tidy(forms: FormTask[]): Promise<void> {
-    await this.keepCreated(createdBy(forms.filter((form) => !this.formDataTask.taskItems.includes(form))));
+    await this.keepCreated(createdBy(forms));
     // Stores the state of answered to-dos, because they must keep it after their forms are deleted.
     const answered = new Set(forms.filter(isSent).map(({ taskId }) => taskId));
     for (const todo of this.taskDataTask.taskItems) {

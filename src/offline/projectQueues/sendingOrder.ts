@@ -58,16 +58,19 @@ export const waitsToBeSent = (form: FormTask, forms: readonly FormTask[]): boole
 
 /**
  * Prepares a form for sending: replaces the local id of its record by the server's. Fails if other forms must be sent
- * first.
+ * first. `created` contains the records of this device that the server has, also those whose forms were cleared.
  */
-export const prepareToSend = (form: FormTask, forms: readonly FormTask[]): void => {
+export const prepareToSend = (
+  form: FormTask,
+  forms: readonly FormTask[],
+  created: readonly { key: string; id: Id }[],
+): void => {
   const { formId, url, body } = form;
   const [ahead] = formsBefore(form, forms);
   if (ahead) waitFor(ahead);
   if (!isLocalId(formId)) return;
-  if (!creatingForm(form, forms)) throw new Error(t('单据已删除'));
-  const id = recordOf(form, forms);
-  if (isLocalId(id)) throw new Error(failedBefore());
+  const id = created.find(({ key }) => key === localKey(formId as Id))?.id;
+  if (id === undefined) throw new Error(creatingForm(form, forms) ? failedBefore() : t('单据已删除'));
   const text = JSON.stringify(body)?.replaceAll(JSON.stringify(formId), JSON.stringify(id));
   Object.assign(form, { formId: id, url: url.replace(`/${formId}/`, `/${id}/`), body: text && JSON.parse(text) });
 };

@@ -228,6 +228,29 @@ test("a form keeps the server's id of its record while it is being sent, since t
   await sending;
 });
 
+test('a form about a new record is sent even if the device could not store the id and the log was cleared', async () => {
+  const url = '/quality/2001/qualityInspection/commit';
+  const { data } = await client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: {}, proof: 'id' });
+  const step = { url: rectify, method: 'POST', dataType: 'quality', isOneOfMany: true };
+  await client.saveCacheForm({ ...step, formId: `_${data.id}`, body: { inspectionId: `_${data.id}` } });
+  await server.fail(url, { status: 200, body: { id: 9103 } });
+  await server.fail(rectify, { status: 502, body: '<html>' });
+  const queue = await forms();
+  const { saveTask } = queue;
+  queue.saveTask = async (form) => {
+    if (form.formId === 9103) throw new Error('The device is full');
+    return saveTask.call(queue, form);
+  };
+  await send();
+  await queue.clearTask(client.TaskItemStates.synchronized);
+  client = restart();
+  await server.fail(rectify, { status: 200, body: {} });
+  await send();
+  expect((await forms()).taskItems).toMatchObject([
+    { body: { inspectionId: 9103 }, taskItemState: { name: '已同步' } },
+  ]);
+});
+
 test('a record that was created on the device is still found by its local id when the log was cleared', async () => {
   const url = '/quality/2001/qualityInspection/commit';
   const { data } = await client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: {}, proof: 'id' });
@@ -257,6 +280,22 @@ test('before a form is discarded, the user is told that the server may have it, 
   await (await forms()).startTask((await forms()).taskItems[0] ?? { id: '' });
   while ((await forms()).isRunning) await new Promise(setImmediate);
   expect(await isUnheard()).toBe(false);
+});
+
+test('before a correction is discarded, the user is told that the server may have the version that was being sent', async () => {
+  const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
+  const form = { url: rectify, method: 'POST', formId: id, dataType: 'quality', submitKey: 'corrected' };
+  const save = (description: string) =>
+    client.saveCacheForm({ ...form, body: { inspectionId: id, flawId: id, description } });
+  await save('改前');
+  await server.delay(rectify, 100);
+  const sending = send();
+  while (!(await server.requests()).some(({ path }) => path === rectify)) await new Promise(setImmediate);
+  await save('改后');
+  await sending;
+  const { taskItems } = await forms();
+  expect(taskItems).toMatchObject([{ body: { description: '改后' }, taskItemState: { name: '待同步' } }]);
+  expect(unansweredNote(taskItems)).not.toBe('');
 });
 
 test('a deletion that finds nothing has failed, unless an earlier try may have succeeded', async () => {

@@ -83,7 +83,8 @@ const save = async (
     // If only this project is in offline mode, the user is asked when it ends. In all other cases, the form is sent by
     // itself.
     sendsItself: isClientOffline() || !isOfflineModal() || !queues.formDataTask.isPresent,
-    isUnanswered: form.isUnanswered || earlier?.isUnanswered,
+    // The older version may just be reaching the server.
+    isUnanswered: form.isUnanswered || earlier?.isUnanswered || queues.formDataTask.isRunningTask({ id }),
     // The server does not know the form yet.
     updateTime: 0,
     taskItemState: TaskItemStates.formPending,
