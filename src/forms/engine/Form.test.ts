@@ -255,7 +255,7 @@ test('a person whom the user has removed is not added to the next record of the 
   expect(form.find('reviewer')?.value).toBeUndefined();
 });
 
-test('the next form starts with the initial defaults, but without values that were set for one record', () => {
+test('the next form starts at the top with the initial defaults, but without values that were set for one record', () => {
   const hidden = text('deadline', { value: { needed: true }, checkVisible: () => false });
   const form = makeForm(() => [
     text('segment'),
@@ -266,7 +266,9 @@ test('the next form starts with the initial defaults, but without values that we
   for (const dataKey of ['segment', 'note', 'deadline']) form.change(form.find(dataKey) as Field, 'x', true);
   const { submitKey } = form;
   const { viewKey } = form.drawnField(form.find('note') as Field) ?? {};
+  form.scrollTo = jest.fn();
   form.startNext(['segment']);
+  expect(form.scrollTo).toHaveBeenCalledWith(form.find('segment'));
   expect(form.loadData().values).toEqual({ segment: 'x', deadline: { needed: true } });
   expect(form.submitKey).not.toBe(submitKey);
   expect(form.drawnField(form.find('note') as Field)?.viewKey).not.toBe(viewKey);

@@ -272,6 +272,9 @@ export class Form {
     this.isFinished = false;
     this.takeNewKey();
     this.refresh();
+    // The buttons are at the foot of the page, but the user continues at the top.
+    const [first] = this.fields;
+    if (first) this.scrollTo(first);
   };
 
   /** Returns everything needed to restore the form after a restart: values, changed fields and the views' memory. */
