@@ -23,7 +23,9 @@ const keyed = <Item extends CheckpointRecord>(items: readonly CheckpointNode<Ite
 /** A search field above a catalogue, with the items that match. */
 export function ItemSearch<Item extends CheckpointRecord>(props: Props<Item>) {
   const { catalogue, words, placeholder = t('名称/编码'), onWords, renderItem, children } = props;
-  const found = words ? keyed(findItems(catalogue, words)) : [];
+  // A catalogue that is not loaded yet shows its loading state or failure, also while the user types.
+  const isSearching = !!words && catalogue.tree.listMap.size > 0;
+  const found = isSearching ? keyed(findItems(catalogue, words)) : [];
   return (
     <View style={styles.column}>
       <View style={styles.head}>
@@ -36,9 +38,9 @@ export function ItemSearch<Item extends CheckpointRecord>(props: Props<Item>) {
           style={styles.fill}
         />
       )}
-      {!!words && !found.length && <NoDataView text={t('未搜索到相关结果')} />}
+      {isSearching && !found.length && <NoDataView text={t('未搜索到相关结果')} />}
       {/* Stays mounted, so that the user finds the catalogue unchanged after the search. */}
-      <View style={words ? styles.hidden : styles.fill}>{children}</View>
+      <View style={isSearching ? styles.hidden : styles.fill}>{children}</View>
     </View>
   );
 }
