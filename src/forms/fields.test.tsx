@@ -321,6 +321,20 @@ test('a deadline set before the levels are loaded does not choose a level that t
   expect(form.loadData().values).toEqual({ date: dayFromToday(3), level: 'FIRST' });
 });
 
+test('levels that load only after a failure replace the default one, but not a choice of the user', async () => {
+  const load = jest.spyOn(requests, 'loadDictionary').mockRejectedValue(new Error('no network'));
+  const [form, chosen] = [
+    draw([deadline(needed, { dicKey: 'levels' })]),
+    draw([deadline(needed, { dicKey: 'levels' })]),
+  ];
+  await waitFor(() => expect(chosen.loadData().values.level).toBe('GENERAL'));
+  fireEvent.press(screen.getByText('一般'), { preventDefault: () => undefined });
+  fireEvent.press(screen.getByText('重大'), { preventDefault: () => undefined });
+  load.mockResolvedValue([{ code: 'FIRST', name: '一级' }]);
+  await act(async () => loadMissingChoices());
+  expect([form, chosen].map((one) => one.loadData().values.level)).toEqual(['FIRST', 'MAJOR']);
+});
+
 test('a standard never replaces a level that the user has set', () => {
   const form = draw([deadline(needed)]);
   const level = (standard: string | null) => {

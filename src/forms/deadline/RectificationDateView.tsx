@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect } from 'react';
+import { type ComponentProps, useEffect, useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { type Time, toDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
@@ -81,7 +81,8 @@ export function RectificationDateView(props: Props) {
   const [shown, setShown, latest] = useEditableValue<RectificationValue>({ ...rectificationData, ...props.value });
   const needRectification = Boolean(shown.needRectification);
   const date = toDate(shown.date);
-  const level = shown.level ?? findLevel(levels, shown.flawLevel);
+  // The name of a level is missing until the levels are loaded.
+  const level = shown.level?.name ? shown.level : findLevel(levels, shown.flawLevel);
 
   const highlight = useHighlight();
   const userSet = useUserSetParts([...(shown.flawLevel ? ['level'] : []), ...(date ? ['date'] : [])]);
@@ -99,13 +100,6 @@ export function RectificationDateView(props: Props) {
     props.selectCallback?.(value, isAutomatic ? false : props.forceUpdate, isAutomatic);
   };
 
-  // The form needs the level that is shown, even if the user hasn't changed it.
-  const isReported = Boolean(props.value?.level);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reported once, when the levels are loaded
-  useEffect(() => {
-    if (isReady && !isReported) report({}, true);
-  }, [isReady, isReported]);
-
   /** Applies the value of a standard unless the user has set that part. */
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
     if (userSet.has(key) || (!standard && !allowClear)) return;
@@ -117,6 +111,22 @@ export function RectificationDateView(props: Props) {
     const days = toDays(value);
     follow('date', days, { date: days && dayFromToday(days - (configDateScope?.dayOffset ?? 0)) });
   });
+
+  // The form needs the level that is shown, even if the user hasn't changed it.
+  const isReported = Boolean(props.value?.level);
+  /** The default level, if it comes from the form's own levels because the dictionary could not be loaded. */
+  const standIn = useRef<FlawLevel>(undefined);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the levels are loaded
+  useEffect(() => {
+    if (!isReady) return;
+    const { level: held, flawLevel } = latest.current;
+    if (!isReported) {
+      if (loaded.state === 'failed' && !flawLevel) standIn.current = levels[0];
+      report({}, true);
+    } else if (loaded.state === 'loaded' && held === standIn.current) {
+      follow('level', levels[0], { level: levels[0] });
+    }
+  }, [loaded.state, isReported]);
 
   const { title = t('选择隐患程度'), getItemText } = props.actionSheetProps ?? {};
   return (

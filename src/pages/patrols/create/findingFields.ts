@@ -126,8 +126,11 @@ export const deadlineField = (
     },
     convert: ({ date, flawLevel, level }: RectificationValue) => ({
       needRectification: true,
-      // Until the levels are loaded, use the name from the draft.
-      ...(hasLevel && { flawLevel, flawLevelName: level?.name ?? (flawLevel && bill.flawLevelName) }),
+      // If the levels could not be loaded, use the name from the draft.
+      ...(hasLevel && {
+        flawLevel,
+        flawLevelName: level?.name || (flawLevel === bill.flawLevel ? bill.flawLevelName : undefined),
+      }),
       lastRectificationDate: toDate(date)?.getTime(),
     }),
     // The deadline of a draft may have passed in the meantime.
