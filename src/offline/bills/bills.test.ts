@@ -586,6 +586,23 @@ test('forms that depend on one without a reply wait for it, and are sent after i
   await (await sendAll()).clearTask();
 });
 
+test('a new place whose reply was lost is listed once, with the checks that wait for it', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  const service = require('#/services/inspectionForms') as typeof import('#/services/inspectionForms');
+  service.inspectionFormSlots.load = async () => client.offlineForms;
+  asking();
+  storage.setOfflineState(false);
+  const { id } = (await client.offlineForms.add(2001, place('夹层'))) as { id: string };
+  await client.offlineForms.addRecord(2001, id, check(7111));
+  storage.setOfflineState(true);
+  await server.loseReply(`${formsPath}/inBatch`);
+  const queue = await sendAll();
+  const listed = (await service.getInspectionForms(2001, 71, 1)).filter(({ position }) => position === '夹层');
+  expect(listed).toMatchObject([{ id, unsent: {} }]);
+  await queue.clearTask();
+});
+
 test('a new place that is being sent cannot be deleted, and keeps its checks', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();

@@ -27,6 +27,7 @@ import { unseenForms, waitingForms } from './billsWithForms';
 import { type FormBatch, procedureDue, withBatch } from './checkedPlaces';
 import { BillStore } from './downloads/BillStore';
 import { isDeletion, isMissingFrom, knownRecord, knownRows, PROCEDURES } from './knownRecords';
+import { isMe } from './selectBills';
 
 const INSPECTION_FORM = 'inspectionForm';
 
@@ -57,6 +58,8 @@ const isOf =
   (task: FormTask): boolean =>
     sameId(recordOf(task), serverId(id));
 const batchIn = (task: FormTask) => task.body as FormBatch;
+const isSamePlace = (one: Partial<FormPlace>, { building, position }: Partial<FormPlace>): boolean =>
+  one.building === building && one.position === position;
 const isNaming = (task: FormTask): boolean => !batchIn(task).records.length;
 const problemOf = (task: FormTask) => (isRefused(task) ? task.errorMsg : undefined);
 
@@ -143,8 +146,12 @@ export const formAnswers = {
     const isKnown = isOneOfIds(known.map(({ id }) => id));
     const gone = await deletions();
     const isGone = (id: Id) => gone.some(isOf(id));
-    const own = waiting.filter((task) => !task.formId && !isKnown(recordOf(task))).map(newForm);
-    const forms = [...own, ...known].filter((form) => isWanted(form) && !isGone(form.id));
+    const own = waiting.filter((task) => !task.formId && !isKnown(recordOf(task)) && isWanted(batchIn(task)));
+    // The server may have stored a new place although its reply was lost.
+    const isOwn = (form: InspectionForm) =>
+      isMe(form.creatorId) && own.some((task) => task.isUnanswered && isSamePlace(form, batchIn(task)));
+    const others = known.filter((form) => isWanted(form) && !isOwn(form));
+    const forms = [...own.map(newForm), ...others].filter((form) => !isGone(form.id));
     const withChanges = async (form: InspectionForm) => {
       const tasks = waiting.filter(isOf(form.id)).filter(isNewFor(form));
       if (!tasks.length) return form;
@@ -226,10 +233,9 @@ const saveName = async (
 
 /** The place is the name of a form, and must be unique in its section. */
 const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { typeId?: Id; segmentId?: Id }) => {
-  const { typeId = '', segmentId = '', building, position } = place;
+  const { typeId = '', segmentId = '' } = place;
   const forms = (await formAnswers.list(projectId, String(typeId), String(segmentId))) ?? [];
-  const isSame = (form: InspectionForm) =>
-    !sameId(form.id, id) && form.building === building && form.position === position;
+  const isSame = (form: InspectionForm) => !sameId(form.id, id) && isSamePlace(form, place);
   if (forms.some(isSame)) throw new RequestError(t('同一标段的同一单体和部位的表单已存在！'));
 };
 
