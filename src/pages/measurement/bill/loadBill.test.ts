@@ -74,6 +74,29 @@ test('unsent readings for a bill that was submitted by someone else are kept unt
   expect(await loadWaitingForm(id)).toBeUndefined();
 });
 
+test('unsent readings of a review are kept and shown if someone else sets the bill as qualified', async () => {
+  const { loadBill, saveCacheForm, getMeasurementInventoryDetail, projectQueues } = client;
+  const ask = await server.as('zhangjian');
+  const page = await ask('/measurement/2001/measurementInventory/all?qcState=unreviewed');
+  const id = page.json<{ content: { id: number }[] }>().content[0]?.id ?? 0;
+  const [first] = (await getMeasurementInventoryDetail('2001', id))?.data.inspectionInfo.items ?? [];
+  const form = {
+    url: '/measurement/2001/measurementReviews',
+    method: 'POST',
+    body: { baseInfo: { inspectionId: id, rectificationId: 1 }, records: [first] },
+    formId: id,
+    dataType: 'measurement',
+    isDraft: true,
+  };
+  await saveCacheForm(form);
+  expect((await loadBill('2001', id))?.notTaken).toBeUndefined();
+  const manager = await server.as('zhanggong');
+  const path = `/measurement/2001/measurementInspection/${id}/qualified`;
+  expect((await manager(path, { method: 'PUT', body: {} })).status).toBe(200);
+  expect((await loadBill('2001', id))?.notTaken).toMatchObject([{ itemId: first?.itemId }]);
+  await projectQueues().formDataTask.clearTask();
+});
+
 test('a bill that was begun offline continues under its server id, with its unsent readings', async () => {
   const { createBill, saveChange, setOfflineModal, projectQueues, TaskItemStates, loadBill, readingsKey } = client;
   setOfflineModal(true);

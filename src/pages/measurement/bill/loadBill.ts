@@ -1,4 +1,4 @@
-import { QC_STATE_STAGED } from '#/core/constants';
+import { QC_STATE_QUALIFIED, QC_STATE_STAGED } from '#/core/constants';
 import { type Id, isLocalId, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { detailAfter, localRecord } from '#/offline/bills';
@@ -63,8 +63,12 @@ export async function loadBill(projectId: Id, known: Id): Promise<OpenedBill | u
   if (isLocalId(id)) return undefined;
   const bill = (await getMeasurementInventoryDetail(projectId, id))?.data;
   if (!bill?.inspectionInfo || !waiting) return bill?.inspectionInfo && bill;
-  if (!isMeasuring(waiting)) return { ...bill, waiting };
-  const body = waiting.body as MeasurementBody;
+  const body: MeasurementBody = waiting.body ?? {};
+  if (!isMeasuring(waiting)) {
+    // The user cannot continue a review if another user has set the bill as qualified.
+    const isLate = waiting.isDraft && bill.inspectionInfo.qcState === QC_STATE_QUALIFIED;
+    return isLate ? { ...bill, notTaken: body.records } : { ...bill, waiting };
+  }
   if (bill.inspectionInfo.qcState === QC_STATE_STAGED) return { ...withChange(bill, body), waiting };
   const notTaken = changedRecords(bill, body);
   if (notTaken.length) return { ...bill, notTaken };
