@@ -102,6 +102,11 @@ export const dateScope = () => {
   return { dayOffset, minDate: new Date(), maxDate: LAST_DAY };
 };
 
+/** The deadline of a draft or an interrupted form may have passed. The row then shows none, but still has it. */
+export const deadlineProblem: NonNullable<Field['valid']> = (converted, field) =>
+  validData(converted, field) ??
+  (daysFromToday(converted?.lastRectificationDate as number) < 0 ? t('整改期限不能早于当前日期') : undefined);
+
 /** The level of the finding, and the deadline for its rectification. */
 export const deadlineField = (
   { bill }: PatrolSource,
@@ -133,8 +138,5 @@ export const deadlineField = (
       }),
       lastRectificationDate: toDate(date)?.getTime(),
     }),
-    // The deadline of a draft may have passed in the meantime.
-    valid: (converted, field) =>
-      validData(converted, field) ??
-      (daysFromToday(converted?.lastRectificationDate as number) < 0 ? t('整改期限不能早于当前日期') : undefined),
+    valid: deadlineProblem,
   });

@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { legacy_createStore as createStore } from 'redux';
 import { storage } from '#/core/session';
@@ -12,17 +12,15 @@ jest.mock('../detail/usePatrol');
 
 const rectified = { id: 5, billType: '整改' };
 
-test.each([
-  ['is continued after a colleague has reviewed the same rectification', { id: 6, billType: '复查' }, true],
-  ['is not sent for a later rectification', { id: 7, billType: '整改' }, false],
-])('an interrupted review of a patrol %s', async (_what, next, isContinued) => {
+/** Opens an interrupted review of a rectification. The record now has the given steps. */
+const continueReview = async (progressInfos: object[], formData = {}) => {
   jest.spyOn(storage, 'getMemberId').mockReturnValue('51');
   const inspectionInfo = { id: 3, qcState: 'unreviewed', reviewers: [{ userId: 41, reviewed: true }, { userId: 51 }] };
-  jest.mocked(loadPatrol).mockResolvedValue({ inspectionInfo, progressInfos: [rectified, next] } as never);
+  jest.mocked(loadPatrol).mockResolvedValue({ inspectionInfo, progressInfos } as never);
   await saveData({
     pageData: { name: 'PatrolInspectionFormPage' },
     navigationData: {},
-    formData: {},
+    formData,
     about: { inspectionInfo, progressInfos: [rectified] },
     submitKey: 'k1',
   });
@@ -37,6 +35,20 @@ test.each([
       />
     </Provider>,
   );
+};
+afterEach(() => clearData('k1'));
+
+test.each([
+  ['is continued after a colleague has reviewed the same rectification', { id: 6, billType: '复查' }, true],
+  ['is not sent for a later rectification', { id: 7, billType: '整改' }, false],
+])('an interrupted review of a patrol %s', async (_what, next, isContinued) => {
+  await continueReview([rectified, next]);
   expect(await screen.findByText(isContinued ? '问题关闭' : /该单据在此期间已处理过一轮/)).toBeTruthy();
-  await clearData('k1');
+});
+
+test('a patrol is not sent back with a deadline that has passed since the review was interrupted', async () => {
+  const rectificationGroup = { needRectification: true, date: new Date(Date.now() - 86_400_000).toISOString() };
+  await continueReview([rectified], { description: '仍有缺口', rectificationGroup });
+  fireEvent.press(await screen.findByText('问题退回'));
+  expect(await screen.findByText(/整改期限不能早于当前日期/)).toBeTruthy();
 });

@@ -15,7 +15,7 @@ import { handOverQuestion, type StepButton, StepView } from '#/records';
 import { isToRectify, isToReview } from '#/records/menuLists/patrolRights';
 import type { BillDetail } from '#/services/bills';
 import { type PatrolDetail, patrolPath } from '#/services/patrols';
-import { dateScope, mediaFields } from '../create/findingFields';
+import { dateScope, deadlineProblem, mediaFields } from '../create/findingFields';
 import { PatrolDetailView } from '../detail/PatrolDetailView';
 import { loadPatrol, type PatrolTarget } from '../detail/usePatrol';
 import type { HostedProps } from '../hosted';
@@ -40,6 +40,7 @@ const verdictField = (): Field =>
     },
     convert: ({ needRectification, date }) =>
       needRectification ? { needRectification, lastRectificationDate: toDate(date)?.getTime() } : {},
+    valid: deadlineProblem,
   });
 
 interface Step {
