@@ -21,7 +21,8 @@ const open = (bill: Partial<CreateInfo['bill']>, builder?: number) => {
   };
   const form = makeForm((made) => safetyFields({ feature: safety, info, form: made }, {}));
   const choose = (dataKey: string, value: unknown) => form.change(form.find(dataKey) as never, value, true);
-  return { choose, firm: () => form.loadData().values.constructionCompanyId, problems: () => form.loadData().valids };
+  const values = () => form.loadData().values;
+  return { choose, values, firm: () => values().constructionCompanyId, problems: () => form.loadData().valids };
 };
 
 test('good practice names the firm that was commended last in the building, unless the bill or the user names another', () => {
@@ -46,4 +47,13 @@ test('a hazard names the firm that builds its section, and a deadline in the pas
   const hazard = open({ inspectionType: 'inspection', buildingId: 11, lastRectificationDate }, 201);
   expect(hazard.firm()).toBe(201);
   expect(hazard.problems()).toContain('整改期限不能早于当前日期！');
+});
+
+test('a stored bill of the workers’ quarters keeps its building until the user chooses another location', () => {
+  const [quarters, office] = ['Living', 'Office'].map((area) => `Tellan_Safety_Address_${area}`);
+  const place = { addressCode: quarters, buildingId: 12, buildingName: '12号楼', floorId: 31, floorName: '3层' };
+  const stored = open({ id: 9, inspectionType: 'inspection', ...place });
+  expect(stored.values()).toMatchObject(place);
+  stored.choose('location', { code: office, name: '办公区' });
+  expect(stored.values()).toMatchObject({ addressCode: office, buildingId: undefined });
 });

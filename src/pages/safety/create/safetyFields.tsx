@@ -16,7 +16,7 @@ import {
 } from '#/bills/create';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { Field } from '#/forms/engine';
+import type { Field, Values } from '#/forms/engine';
 import { gap } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
@@ -35,6 +35,15 @@ const locationField = ({ info: { bill } }: FieldSource, { buildingName }: Create
     convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
     valid: requireValue('addressCode', t('您还未选择地点！')),
   });
+
+/**
+ * Whether the form asks for a building. A stored bill may have one at any location, and keeps it until the user chooses
+ * another location.
+ */
+const offersBuildings =
+  ({ info: { bill } }: FieldSource) =>
+  (values: Values): boolean =>
+    hasBuildings(values) || (!!bill.buildingId && values.addressCode === bill.addressCode);
 
 /** The type of hazard, and the checked items. If the user starts with the items, they determine the type. */
 const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opened }: CreateParams): Field => {
@@ -102,7 +111,7 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
     gap,
     segmentField(source),
     locationField(source, params),
-    siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: hasBuildings }),
+    siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: offersBuildings(source) }),
     hazardField(source, params),
     drawingField(source, createExtra),
     modelField(source, createExtra),
