@@ -187,3 +187,22 @@ test('a review whose sender has to log in again goes on waiting', async () => {
   storage.saveLoginToken(token, user);
   expect(formDataTask.taskItems).toMatchObject([{ taskItemState: TaskItemStates.formPending }]);
 });
+
+test('a bill can be reviewed although its history has no rectification', async () => {
+  client.setOfflineModal(false);
+  const ask = await server.as('zhangjian');
+  const page = await ask('/measurement/2001/measurementInventory/all?qcState=unreviewed');
+  const id = page.json<{ content: { id: number }[] }>().content[1]?.id ?? 0;
+  const detail = `/measurement/2001/measurementInventory/${id}/detail`;
+  const body = { ...(await ask(detail)).json<object>(), progressInfos: null };
+  await server.fail(detail, { status: 200, body, always: true });
+  client.keepReview(undefined);
+  const { result, unmount } = renderHook(() => client.useReview(id));
+  await waitFor(() => expect(result.current.records).toBeDefined());
+  const [item] = result.current.records ?? [];
+  await client.saveReviewItem(result.current, { ...(item as MeasurementItemRecord), ...measured }, 'no rectification');
+  unmount();
+  client.keepReview(undefined);
+  const again = renderHook(() => client.useReview(id));
+  await waitFor(() => expect(again.result.current.records).toMatchObject([measured]));
+});

@@ -44,8 +44,11 @@ const begunReview = async (id: Id): Promise<Partial<MeasurementReview> | null> =
 
 type Round = Pick<Review, 'inspectionId' | 'rectificationId' | 'unseenId'>;
 
+/** Saved with a review if the bill's history has no rectification. */
+export const NO_RECTIFICATION = -1;
+
 /** Stored data may belong to an earlier round, whose results no longer count. */
-const isOf = ({ rectificationId, unseenId }: Round, one: { rectificationId?: Id }): boolean =>
+const isOf = ({ rectificationId = NO_RECTIFICATION, unseenId }: Round, one: { rectificationId?: Id }): boolean =>
   !one.rectificationId || [rectificationId, unseenId].some((id) => sameId(one.rectificationId, id));
 
 /** The content of a form, if it contains readings of this round. */
@@ -112,7 +115,8 @@ export function useReview(id: Id) {
   const unseenId = bill && unseenStep(measurementPaths.detail(storage.loadProject(), id), bill.inspectionInfo).id;
   const list = useRecords({
     load: async () => (bill ? [await loadReview({ inspectionId: id, rectificationId: round, unseenId })] : []),
-    query: { id, round },
+    // The history may have no rectification, so wait for the bill itself.
+    query: { id, round, isLoaded: Boolean(bill) },
     reloadOn: [RECORDS_CHANGED],
     keyOf: ({ inspectionId }) => String(inspectionId),
   });

@@ -18,7 +18,7 @@ import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
 import { withReopening } from '../bill/sendMeasured';
 import { saveChange } from '../bill/useMeasurement';
-import { keepReview, presentReview, type useReview, waitingReview } from '../bill/useReview';
+import { keepReview, NO_RECTIFICATION, presentReview, type useReview, waitingReview } from '../bill/useReview';
 import { judgeBill } from '../judging';
 
 /** The message after an item was saved. There is none if the server has it or gets it now, since the next page shows it. */
@@ -52,7 +52,7 @@ export async function saveReviewItem(
   const { inspectionId, id } = review;
   const items = withRecords(withRecords(records, review.items), [record]);
   const sent = id ? [{ ...record, isReviewRecord: id }] : items;
-  const rectificationId = review.rectificationId ?? -1;
+  const rectificationId = review.rectificationId ?? NO_RECTIFICATION;
   const change = {
     records: sent.map((one) => ({ ...one, inspectionId })),
     baseInfo: { inspectionId, rectificationId },
