@@ -12,6 +12,7 @@ import type { AppDispatch, AppState } from '#/core/state';
 import { color } from '#/core/tokens';
 import { useReload } from '#/platform/events';
 import { useIsOpen } from '#/platform/useIsOpen';
+import { useNetworkReturns } from '#/platform/useReconnects';
 import { AboveBar, CreateBar } from '#/records/CreateBar';
 import { hasProjectsModifyAllRight, loadProjectAuthority } from '#/rights/projectAuthority';
 import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
@@ -139,6 +140,14 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
   };
   // If only the next page failed, the loaded projects can still be used.
   const isOver = !!error && failedPage === 0;
+
+  const returns = useNetworkReturns();
+  const [knownReturns] = useState(returns);
+  // Without a network, the list only contains the projects that the device has stored.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the network is back
+  useEffect(() => {
+    if (returns !== knownReturns && !isOver) refresh();
+  }, [returns]);
 
   // `canGoBack` would also count the pages above this one.
   const isFirst = navigation.getState().routes[0]?.key === route.key;

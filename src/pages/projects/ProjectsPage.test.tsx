@@ -1,0 +1,51 @@
+import '#/platform/testing/browserStorage';
+import { act, render, screen } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { applyMiddleware, combineReducers, legacy_createStore as createStore } from 'redux';
+import { thunk } from 'redux-thunk';
+import { storage } from '#/core/session';
+import type { AppDispatch } from '#/core/state';
+import type { NetworkState } from '#/platform/network';
+import * as services from '#/services/projects';
+import ProjectsPage from './ProjectsPage';
+import { projects } from './reducer';
+
+jest.mock('#/platform/network', () => {
+  const listeners = new Set();
+  const onChange = (listener: unknown) => {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  };
+  return { listeners, onChange };
+});
+const { listeners } = jest.requireMock<{ listeners: Set<(state: NetworkState) => void> }>('#/platform/network');
+jest.mock('./ProjectTaskBadge', () => ({ ProjectTaskBadge: () => null }));
+
+const setConnected = (isConnected: boolean) =>
+  act(async () => {
+    for (const tell of listeners) tell({ isConnected, isInternetReachable: isConnected, type: 'unknown' });
+  });
+
+test('projects that the device has not stored appear when the network is back', async () => {
+  jest.spyOn(storage, 'hasChoose').mockReturnValue(true);
+  const answer = (...names: string[]) =>
+    jest.spyOn(services, 'getProjectsAvailable').mockResolvedValue({
+      data: { content: names.map((name) => ({ id: name, name })), last: true },
+    });
+  answer('滨江花园一期');
+  const navigation = { getState: () => ({ routes: [] }), goBack: () => undefined };
+  const page = { navigation, route: { key: '', params: { tenantId: '101' } } } as never;
+  render(
+    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+      <Provider store={createStore(combineReducers({ projects }), applyMiddleware<AppDispatch>(thunk))}>
+        <ProjectsPage {...(page as Parameters<typeof ProjectsPage>[0])} />
+      </Provider>
+    </SafeAreaInsetsContext>,
+  );
+  await setConnected(false);
+  expect(await screen.findByText('滨江花园一期')).toBeTruthy();
+  answer('滨江花园一期', '滨江花园二期');
+  await setConnected(true);
+  expect(await screen.findByText('滨江花园二期')).toBeTruthy();
+});
