@@ -30,7 +30,7 @@ const mergeHeaders = (...groups: (Headers | undefined)[]): Headers => {
 /** Stands for a login by the server's session cookie. There is no token to send then. */
 export const COOKIE_TOKEN = 'cookie_token';
 
-const sessionHeaders = ({ needAuthorization = true, needXToken = true }: OuterOptions): Headers => {
+const sessionHeaders = ({ needAuthorization = true, needXToken = true }: OuterOptions, tenant: string): Headers => {
   if (!storage.isLogin()) return {};
   const headers: Headers = {};
   const token = storage.getLoginToken();
@@ -38,7 +38,6 @@ const sessionHeaders = ({ needAuthorization = true, needXToken = true }: OuterOp
     if (needAuthorization) headers.Authorization = `Bearer ${token}`;
     if (needXToken) headers['x-token-id'] = token;
   }
-  const tenant = storage.getTenantId();
   if (tenant && tenant !== '0') {
     headers['X-PELTO-TENANT'] = tenant;
     if (needXToken) headers['x-tenant-id'] = tenant;
@@ -70,8 +69,16 @@ const checkPath = (address: string): void => {
     throw new RequestError(t('地址无效'), { response: textAnswer(400, '') });
 };
 
-/** Does not modify `given`, so that the request can be repeated after a new login. */
-export const buildRequestOptions = (given: OuterOptions, path: string, base: string): RequestOptions => {
+/**
+ * Does not modify `given`, so that the request can be repeated after a new login. `tenant` is the one in which the
+ * request began.
+ */
+export const buildRequestOptions = (
+  given: OuterOptions,
+  path: string,
+  base: string,
+  tenant = storage.getTenantId(),
+): RequestOptions => {
   const address = base + path;
   checkPath(address);
   if (given.keepOptions) return given;
@@ -85,7 +92,7 @@ export const buildRequestOptions = (given: OuterOptions, path: string, base: str
     idempotencyKey,
     headers: mergeHeaders(
       defaultHeaders,
-      isOwn ? sessionHeaders(options) : undefined,
+      isOwn ? sessionHeaders(options, tenant) : undefined,
       idempotencyKey ? { 'Idempotency-Key': idempotencyKey } : undefined,
       options.headers,
     ),

@@ -266,14 +266,45 @@ describe('a request that is still open', () => {
     ['is answered if it changes something, but the next user sees nothing of it', nextUser, change, true, unseen],
     ['is answered if it was sent for another login', nextUser, () => ({ headers: { authorization: 'a' } }), true, seen],
   ])('%s', async (_, meanwhile, options, isAnswered, steps) => {
-    await server.fail(path, { status: 200, body: { id: 7 } });
-    await server.delay(path, 100);
+    await server.fail(path, { status: 200, body: { id: 7 }, delay: 100 });
+    const before = (await server.requests()).length;
     const late = client.requestJSON(path, options()).then(
       async (reply) => [reply?.data, await goOn()],
       async (error: unknown) => [error, await goOn()],
     );
+    while ((await server.requests()).length === before) await new Promise(setImmediate);
     meanwhile();
     expect(await late).toEqual([isAnswered ? { id: 7 } : expect.any(client.LoginChanged), steps]);
+  });
+
+  test.each<[string, () => void, () => OuterOptions, (() => object) | undefined]>([
+    ['is not sent by the next user', nextUser, () => ({}), undefined],
+    ['is not sent after a logout', logOut, () => ({}), undefined],
+    ['is sent after a new login of the same user', newLogin, () => ({}), () => ({ authorization: 'Bearer new' })],
+    ['is sent for the tenant in which it began', nextTenant, () => ({}), () => ({ 'x-pelto-tenant': '101' })],
+    [
+      'is sent with its own login',
+      nextUser,
+      () => ({ headers: { authorization: 'a' } }),
+      () => ({ authorization: 'a' }),
+    ],
+  ])('and whose files are still being uploaded %s', async (_, meanwhile, options, headers) => {
+    const body = `{"objectId":"local-${'0'.repeat(32)}"}`;
+    await server.fail(path, { status: 200, body: { id: 7 }, always: true });
+    for (const request of [client.requestJSON, client.requestSimple]) {
+      client.storage.saveLoginToken(token, '9001');
+      client.storage.saveLastTenant('101');
+      client.requestSlots.storeFiles = async () => {
+        meanwhile();
+        return '{"objectId":"ob-7"}';
+      };
+      const before = (await server.requests()).length;
+      const ended = await request(path, { ...change(), body, ...options() }).catch((error: unknown) => error);
+      const sent = (await server.requests()).slice(before);
+      expect(sent).toMatchObject(headers ? [{ body: '{"objectId":"ob-7"}', headers: headers() }] : []);
+      expect(ended instanceof client.LoginChanged).toBe(!headers);
+    }
+    client.requestSlots.storeFiles = undefined;
   });
 
   test('is answered if it was sent before a login', async () => {

@@ -26,7 +26,7 @@ import {
   wantsCopyFirst,
 } from './options';
 import { presentUser } from './presentUser';
-import { isUnanswered, RequestError } from './RequestError';
+import { isUnanswered, LoginChanged, RequestError } from './RequestError';
 import { StaleMarks } from './StaleMarks';
 import { tenantOf } from './tenantHeader';
 import { storedAnswer } from './textAnswer';
@@ -154,22 +154,32 @@ const inBackground = (request: Promise<unknown>): void => {
   request.catch((error) => console.log('req error', error instanceof Error ? error.message : error));
 };
 
+/** Completes the options of a request just before it is sent. */
+type Build = (options: RequestOptions, path: string, server: string) => Promise<RequestOptions>;
+
 /**
  * If the user has logged out since the request began, or another one has logged in, a read ends in silence: it rejects,
  * so that locks are released and background work tries again later, but no message about it is shown. A change always
  * reports whether the server has made it, but the next user sees nothing of it either. A request without a login, or
  * with one of its own, belongs to no user.
  */
-const endWithLogin = async <T>(options: OuterOptions, request: () => Promise<T>): Promise<T> => {
+const endWithLogin = async <T>(options: OuterOptions, request: (build: Build) => Promise<T>): Promise<T> => {
   const user = presentUser();
+  const tenant = storage.getTenantId();
   const isOfUser = storage.getUserId() !== '0' && !options.keepOptions && !headerOf(options, 'Authorization');
   const check = () => {
     if (!isOfUser || user.isPresent()) return;
     if (isChange(options)) void storage.endLateWork();
     else user.check();
   };
+  const build: Build = async (given, path, server) => {
+    const ready = await withServerIds(given);
+    // Looking for a copy and uploading files take time. The next user must not send the request with his login.
+    if (isOfUser && !user.isPresent()) throw new LoginChanged();
+    return buildRequestOptions(ready, path, server, tenant);
+  };
   try {
-    const reply = await request();
+    const reply = await request(build);
     // Without a reply, the login page has opened.
     if (reply) check();
     return reply;
@@ -208,6 +218,7 @@ const networkRequestJSON = async (
   options: RequestOptions,
   base: string | undefined,
   keep: CacheCallback,
+  build: Build,
 ): Promise<JsonReply<unknown> | undefined> => {
   if (answersOffline(options)) {
     refuseOfflineWrite(path, options);
@@ -218,7 +229,7 @@ const networkRequestJSON = async (
     throw noNetworkError();
   }
   const server = base ?? BASE_URL;
-  const built = buildRequestOptions(await withServerIds(options), path, server);
+  const built = await build(options, path, server);
   let reply: JsonReply<unknown>;
   try {
     reply = await fetchAndStore(path, built, server, keep);
@@ -254,7 +265,8 @@ const copyInstead = async (error: unknown, path: string, options: RequestOptions
 const answerJSON = async <T>(
   address: string,
   given: RequestOptions,
-  givenBase?: string,
+  givenBase: string | undefined,
+  build: Build,
 ): Promise<JsonReply<T> | undefined> => {
   const [path, base] = targetOf(address, givenBase);
   // Cached replies are found by the method, too. Web modules get them only if they write GET.
@@ -262,7 +274,7 @@ const answerJSON = async <T>(
   const read = (reply: JsonReply<unknown>) =>
     ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
   const keep = requestSlots.replyKeeper(options);
-  const ask = () => networkRequestJSON(path, options, base, keep);
+  const ask = () => networkRequestJSON(path, options, base, keep, build);
   const stored = await storedReply(path, options, base);
   if (stored) {
     inBackground(ask());
@@ -284,7 +296,7 @@ export const requestJSON = <T = unknown>(
   address: string,
   options: RequestOptions = {},
   base?: string,
-): Promise<JsonReply<T> | undefined> => endWithLogin(options, () => answerJSON<T>(address, options, base));
+): Promise<JsonReply<T> | undefined> => endWithLogin(options, (build) => answerJSON<T>(address, options, base, build));
 
 /** Returns the data of a reply. Throws without a reply, for example after the login has expired. */
 export function requireData<T>(reply: JsonReply<T> | null | undefined): T {
@@ -302,7 +314,8 @@ export function requireList<T>(reply: JsonReply<T[] | undefined> | null | undefi
 const answerSimple = async (
   address: string,
   options: RequestOptions,
-  givenBase?: string,
+  givenBase: string | undefined,
+  build: Build,
 ): Promise<HttpAnswer | undefined> => {
   const [path, base] = targetOf(address, givenBase);
   if (answersOffline(options)) {
@@ -312,7 +325,7 @@ const answerSimple = async (
   }
   const server = secondaryBase(base);
   const keep = requestSlots.replyKeeper(options);
-  const built = buildRequestOptions(await withServerIds(options), path, server);
+  const built = await build(options, path, server);
   if (wantsCopyFirst(options) && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {
@@ -329,7 +342,7 @@ const answerSimple = async (
 
 /** Returns the raw response, or nothing if the login page has opened. */
 export const requestSimple = (address: string, options: RequestOptions, base?: string) =>
-  endWithLogin(options, () => answerSimple(address, options, base));
+  endWithLogin(options, (build) => answerSimple(address, options, base, build));
 
 /** For the forms and pages of the login. */
 export const requestHTML = async (
