@@ -60,13 +60,17 @@ export const readingsRemover = (billId: Id, items: readonly MeasurementItemRecor
 
 /**
  * Unsaved readings could change the result, so the user has to save or discard them first. Returns whether there are
- * any, and tells the user.
+ * any, and tells the user. During a review, those of the first measurement don't count: it was submitted on another
+ * device, so they can no longer be opened.
  */
-export async function hasUnsaved(billId: Id, items: readonly MeasurementItemRecord[] = []): Promise<boolean> {
-  for (const item of items) {
-    const kept = await Promise.all(keysOf(billId, item).map(loadReadings));
-    if (!kept.some(Boolean)) continue;
-    Toast.info(`${item.itemName ?? ''} ${t('有未保存的测量数据')}`.trim(), 2);
+export async function hasUnsaved(
+  billId: Id,
+  items: readonly MeasurementItemRecord[] = [],
+  isReview = false,
+): Promise<boolean> {
+  for (const { itemId, itemName = '' } of items) {
+    if (!(await loadReadings(readingsKey(billId, itemId, isReview)))) continue;
+    Toast.info(`${itemName} ${t('有未保存的测量数据')}`.trim(), 2);
     return true;
   }
   return false;

@@ -25,7 +25,7 @@ export async function openWithResult(
   records: readonly MeasurementItemRecord[] = [],
   params: object = {},
 ): Promise<void> {
-  if (await hasUnsaved(id, records)) return;
+  if (await hasUnsaved(id, records, page === 'MeasurementReviewResultPage')) return;
   if (judgeBill(records) === null) Toast.info(t('还有部分实测细项未完成，全部测量完成后再点击下一步'), 2);
   else storage.pushNext(null, page, { ...params, id });
 }

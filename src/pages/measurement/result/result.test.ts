@@ -4,6 +4,9 @@ import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { makeForm } from '#/forms/engine/useForm';
 import type { MeasurementInfo } from '#/services/measurement';
+import { Toast } from '#/widgets/overlay/Toast';
+import { keepReadings, readingsKey } from '../bill/keptReadings';
+import { openWithResult } from './openResult';
 import { lastResponsible, rectifyFields } from './rectifyFields';
 import { clearEnteredValues, useStoreValues, withEnteredValues } from './settledResult';
 
@@ -34,4 +37,16 @@ test.each([
 ])('a deadline of %s', (_name, days, isRefused) => {
   const { valids } = open({ lastRectificationDate: dayFromToday(days).getTime() }).loadData();
   expect(valids.includes('整改期限不能早于当前日期！')).toBe(isRefused);
+});
+
+test('a review is only held up by its own unsaved readings, not by those of the first measurement', async () => {
+  const push = jest.spyOn(storage, 'pushNext').mockImplementation(() => undefined);
+  const open = () => openWithResult('MeasurementReviewResultPage', 5, [{ itemId: 1, isOk: true }]);
+  await keepReadings(readingsKey(5, 1), {});
+  await open();
+  expect(push).toHaveBeenCalledTimes(1);
+  await keepReadings(readingsKey(5, 1, true), {});
+  await open();
+  expect(push).toHaveBeenCalledTimes(1);
+  Toast.hide();
 });
