@@ -476,6 +476,26 @@ test('items set their hazard type, and choosing another type asks before it remo
   await waitFor(() => expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [] }));
 });
 
+test('a hazard type that was derived from the items does not stay if they are replaced by items of an unknown type', () => {
+  const edge = { id: 1, name: '临边防护', type: '高处作业' };
+  const cable = { id: 2, name: '电缆敷设', type: '临时用电' };
+  const form = draw([
+    viewField('SafetyDefectSelectView', {
+      dataKey: 'hazard',
+      value: { selectedList: [edge] },
+      props: { findsType: true, mainProps: { dataList: [{ code: 'k0', name: '高处作业' }] } },
+      convert: Object,
+    }),
+  ]);
+  const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
+  fireEvent.press(screen.getByText('检查项'), { preventDefault: () => undefined });
+  const { callback } = Object(push.mock.lastCall?.[2]) as { callback: (items: object[]) => void };
+  act(() => callback([cable]));
+  expect(form.loadData().values).toEqual({ typeData: undefined, selectedList: [cable], isTypeFound: true });
+  act(() => callback([edge]));
+  expect(form.loadData().values).toMatchObject({ typeData: { code: 'k0' }, selectedList: [edge] });
+});
+
 test('another hazard type also removes stored items whose own type is not loaded yet', async () => {
   const kinds = ['高处作业', '临时用电'].map((name, index) => ({ code: `k${index}`, name }));
   const form = draw([

@@ -187,10 +187,11 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
           {...subProps}
           type={isTypeFound ? undefined : typeData?.name}
           selectedList={items}
-          // A derived type changes with its items.
+          // A derived type changes with its items. If the list does not contain their type, the user chooses one.
           selectCallback={(chosen) => {
-            const type = latest.current.isTypeFound ? typeOf(chosen) : undefined;
-            change({ selectedList: chosen, ...(type && { typeData: type }) });
+            const kind = kindOfHazards(chosen);
+            const isOther = latest.current.isTypeFound && kind && kind !== kindOfHazards(items);
+            change({ selectedList: chosen, ...(isOther && { typeData: typeOf(chosen) }) });
           }}
         />
       )}
