@@ -32,12 +32,13 @@ function ToastBox({ kind, content, mask, place }: BoxProps) {
   );
 }
 
-let shown: string | null = null;
-let timer: ReturnType<typeof setTimeout> | undefined;
+/** The message that is shown at each place. */
+const shown: Record<Place, { key?: string; timer?: ReturnType<typeof setTimeout> }> = { center: {}, bottom: {} };
 
-const hide = (): void => {
+const hideAt = (place: Place): void => {
+  const { key, timer } = shown[place];
   clearTimeout(timer);
-  if (shown !== null) closeOverlay(shown);
+  if (key !== undefined) closeOverlay(key);
 };
 
 const showKind =
@@ -49,18 +50,18 @@ const showKind =
     mask = kind === 'loading',
   ): void => {
     if (storage.isEndingLateWork) return;
-    hide();
+    hideAt(place);
     const key = openNotice(<ToastBox {...{ kind, content, mask, place }} />, {
       position: place,
       passThrough: !mask,
       backdropOpacity: 0,
       onClose: () => {
-        shown = null;
+        shown[place] = {};
         onClose?.();
       },
     });
-    shown = key;
-    if (seconds > 0) timer = setTimeout(() => isOverlayOpen(key) && hide(), seconds * 1000);
+    shown[place] = { key };
+    if (seconds > 0) shown[place].timer = setTimeout(() => isOverlayOpen(key) && hideAt(place), seconds * 1000);
   };
 
 const info = showKind('info');
@@ -71,14 +72,17 @@ const info = showKind('info');
  */
 export const Toast = {
   info,
-  /** Shown at the bottom, for messages that are no reply to the user's action, so that they cover nothing important. */
+  /**
+   * Shown at the bottom, for messages that are no reply to the user's action, so that they cover nothing important. It
+   * replaces no other toast, because a loading toast may block the page.
+   */
   aside: showKind('info', 'bottom'),
   show: info,
   tip: info,
   success: showKind('success'),
   fail: showKind('fail'),
   loading: showKind('loading'),
-  hide,
+  hide: () => hideAt('center'),
 };
 
 const styles = StyleSheet.create({

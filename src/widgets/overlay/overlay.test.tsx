@@ -65,6 +65,16 @@ test('closing a lower overlay keeps the upper one, which the back key then close
   expect(texts()).toEqual(['watermark']);
 });
 
+test('a message that the user did not cause leaves the page blocked while something loads', () => {
+  jest.useFakeTimers();
+  act(() => Toast.loading('loading', 0));
+  act(() => Toast.aside('news'));
+  expect(texts()).toEqual(['loading', 'news', 'watermark']);
+  act(() => jest.advanceTimersByTime(3000));
+  expect(texts()).toEqual(['loading', 'watermark']);
+  jest.useRealTimers();
+});
+
 const Broken = () => {
   throw new Error('odd data');
 };
