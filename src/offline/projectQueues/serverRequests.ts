@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { RequestError, serverMessage } from '#/transport/RequestError';
+import { LoginChanged, RequestError, serverMessage } from '#/transport/RequestError';
 import type { JsonReply, RequestOptions } from '#/transport/request';
 
 /** Whether the server itself refuses a request, so that repeating it is useless. */
@@ -25,7 +25,7 @@ export const serverRequests = (more?: RequestOptions) => {
   const owner = currentLogin();
   const isOwner = () => currentLogin() === owner;
   const checkOwner = (): void => {
-    if (!isOwner()) throw new Error(t('用户或租户已切换'));
+    if (!isOwner()) throw new LoginChanged();
   };
   const ask = async <T>(
     send: (options: RequestOptions) => Promise<JsonReply<T> | undefined>,

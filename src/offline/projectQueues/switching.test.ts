@@ -97,6 +97,28 @@ test('a corrected form that is being stored when another user logs in is not sen
   expect(taskItems).toMatchObject([{ body: { description: '修改后' }, taskItemState: { name: '待同步' } }]);
 });
 
+test('a waiting form whose page is uploading its photo when the user logs out goes on waiting', async () => {
+  await server.clearFaults();
+  atHome();
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+  const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
+  const { postData } = require('#/transport/rest') as typeof import('#/transport/rest');
+  requestSlots.storeFiles = client.storeFilesOf;
+  const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+  const body = { description: '重开', files: [{ objectId: data.id }] };
+  const form = { url: practice, method: 'POST', submitKey: 'reopened', body };
+  await client.saveCacheForm(form);
+  const before = (await server.requests()).length;
+  const isUploading = async () => (await server.requests()).slice(before).some(({ path }) => path === '/pfo/v1/upload');
+  await server.delay('/pfo/v1/upload', 100);
+  const sending = client.sendOrQueue(form, () => postData(practice, body)).catch((error: unknown) => error);
+  while (!(await isUploading())) await new Promise(setImmediate);
+  storage.saveLoginToken('', '0');
+  expect(await sending).toBeInstanceOf(Error);
+  atHome();
+  expect(await states()).toEqual(['待同步']);
+});
+
 test('a form that is corrected while it is being sent is sent again with its last content', async () => {
   await server.clearFaults();
   atHome();
