@@ -23,6 +23,7 @@ import { needsMoreReviews } from '#/services/bills/needsMoreReviews';
 import { unseenStep } from '#/services/bills/unseenSteps';
 import type { MeasurementBody, MeasurementInfo } from '#/services/measurement';
 import { changedInfo } from '#/services/measurement/changes';
+import { PATROL } from '#/services/patrols';
 import { idIn } from '#/transport/receipt';
 import { type FormTask, isRefused, isSent, projectQueues } from '../projectQueues';
 import { loadUnsentForm, serverId } from '../waitingForms/findUnsentForm';
@@ -72,7 +73,9 @@ export const billOnPage = ({ formId, page }: FormTask): BillDetail | undefined =
 const stateOnServer = ({ dataType, body = {}, record = body }: FormTask, waiting: string, bill: BillInfo): string => {
   const { status, stateInfo } = body as { status?: string; stateInfo?: MeasurementBody['stateInfo'] };
   const { inspectionType, needRectification } = { ...bill, ...record };
-  if (waiting === QC_STATE_STAGED) return waiting;
+  // The request for a patrol itself says whether it is only saved as a draft.
+  const isSavedPatrol = dataType === PATROL && Object(body).qcState === QC_STATE_STAGED;
+  if (waiting === QC_STATE_STAGED || isSavedPatrol) return QC_STATE_STAGED;
   if (waiting === QC_STATE_MEASUREMENT_QUALIFIED) return QC_STATE_QUALIFIED;
   if (waiting === QC_STATE_REPAIR_NEW_SUBMIT) return QC_STATE_UNREVIEWED;
   if (dataType === 'measurement') {

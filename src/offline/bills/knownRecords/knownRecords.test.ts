@@ -801,3 +801,15 @@ test('readings of a draft stay if the network is lost after its list has loaded,
   isLost = true;
   expect(Object(await read(detail)).inspectionInfo.items[0]).toMatchObject(record);
 });
+
+test('a patrol that the user has only saved does not count as submitted if the network is lost before its list loads', async () => {
+  await inspector();
+  const { open } = kinds.patrol as Kind;
+  const list = open.replace('&qcState=unrectified&sources=REVIEWER', '');
+  await rows(list);
+  const body = { description: '草稿', needRectification: true, qcState: 'staged' };
+  const waiting = { dataType: 'projectInspection', taskName: '', title: '', content: '' };
+  await bills().writeBill(patrol.replace('/7001', ''), { method: 'POST', body, proof: 'id', waiting });
+  isLost = true;
+  expect(await rows(list)).toContainEqual(expect.objectContaining({ description: '草稿', qcState: 'staged' }));
+});
