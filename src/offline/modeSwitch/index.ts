@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { isOfflineModal } from '#/transport/network/connection';
 import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../dataFolders';
-import { TaskItemStates, TaskManager } from '../projectQueues';
+import { hasCopy, TaskManager } from '../projectQueues';
 import { changeOfflineModal, changeOfflineModalInner, confirmAction, goOffline, hasBasicData } from './changeMode';
 import { readCacheData, writeCacheData } from './localCache';
 import { onOfflinePress } from './openOffline';
@@ -42,7 +42,7 @@ export const OfflineModeSwitch = {
   /** The number of to-dos that can be opened without a network. */
   async loadOfflineNum(): Promise<{ taskNum: number }> {
     const queue = await TaskManager.taskDataTaskQueue();
-    return { taskNum: queue.loadTaskItems(TaskItemStates.finished).length };
+    return { taskNum: queue.taskItems.filter(hasCopy).length };
   },
 
   loadCachePath: (): string => cachePath,

@@ -13,4 +13,4 @@ export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export { queueTopic, type TaskQueue } from './TaskQueue';
-export { hasUnsentForm, isAbout, isNotDownloaded, isRefused } from './todoStates';
+export { hasCopy, hasUnsentForm, isAbout, isNotDownloaded, isRefused } from './todoStates';

@@ -26,6 +26,14 @@ const answers = (form: FormTask, todo: TodoTask): boolean =>
 export const isNotDownloaded = ({ taskItemState, isGone }: TodoTask): boolean =>
   !isGone && !isEqual(taskItemState, TaskItemStates.finished);
 
+/**
+ * Whether the device has the data of a to-do. If a later attempt to update them has failed, the earlier copy can still
+ * be used. A to-do gets its `state` with its first download.
+ */
+export const hasCopy = ({ taskItemState, state, isGone }: TodoTask): boolean =>
+  isEqual(taskItemState, TaskItemStates.finished) ||
+  (Boolean(state) && !isGone && !isEqual(taskItemState, TaskItemStates.taskPending));
+
 /** Whether a form for the to-do still has to reach the server. */
 export const hasUnsentForm = ({ state }: TodoTask): boolean =>
   isEqual(state, syncWaiting) || isEqual(state, syncFailed);

@@ -4,20 +4,20 @@ import type { BillInfo } from '#/services/bills';
 import type { QueryValues } from '#/transport/query';
 import { covertUrl } from '#/transport/restPlaceholders';
 import { OfflineTaskData, userFolder } from '../../dataFolders';
-import { projectQueues, TaskItemStates, type TodoTask } from '../../projectQueues';
+import { hasCopy, projectQueues, TaskItemStates, type TodoTask } from '../../projectQueues';
 import { keptValue } from '../../storedReplies';
 import { BillStore, kindOf } from '../downloads/BillStore';
 import { recordOfDetail } from '../recordOfDetail';
 import { Query, selectBills } from '../selectBills';
 import { type Entry, isOlder, type Row, withEntries } from './entries';
 
-const { isEqual, finished, synchronized, syncPending } = TaskItemStates;
+const { isEqual, synchronized, syncPending } = TaskItemStates;
 
 const todosOf = async (dataType: string, folder?: string) => {
   const queues = projectQueues(folder);
   await queues.loadForms();
   const queue = queues.taskDataTask;
-  return { queue, todos: queue.loadTaskItems(finished).filter((todo) => todo.dataType === dataType) };
+  return { queue, todos: queue.taskItems.filter((todo) => todo.dataType === dataType && hasCopy(todo)) };
 };
 
 /** The path of the full record behind a to-do. */

@@ -438,6 +438,18 @@ test('a list that was requested before the user answered a bill does not reopen 
   expect((await todoOf(kind))?.state).toEqual(client.TaskItemStates.synchronized);
 });
 
+test('to-dos stay available without a network if an attempt to update them has failed', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.todo?.('quality', kind);
+  const { OfflineModeSwitch } = require('../../modeSwitch') as typeof import('../../modeSwitch');
+  const before = await OfflineModeSwitch.loadOfflineNum();
+  isLost = true;
+  await ways.todo?.('quality', kind);
+  expect(await OfflineModeSwitch.loadOfflineNum()).toEqual(before);
+  expect(await withoutServer(() => isListed(kind))).toEqual(always(true));
+});
+
 test('a page that a proxy does not find takes no bill off the device, and is no complete download', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
-import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/projectQueues';
+import { hasCopy, type TaskItem, TaskManager, type TaskQueue, type TodoTask } from '#/offline/projectQueues';
 import { worksOffline } from '#/transport/network/connection';
 import { PendingView } from '#/transport/network/PendingView';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -10,7 +10,7 @@ import { clearing, runBulkAction } from '../tasks/bulkActions';
 import { type TaskListHandle, TaskListView } from '../tasks/TaskListView';
 
 const load = async () => [(await TaskManager.taskDataTaskQueue()) as unknown as TaskQueue];
-const downloaded = (queue: TaskQueue): TaskItem[] => queue.loadTaskItems(TaskItemStates.finished);
+const downloaded = (queue: TaskQueue): TaskItem[] => queue.taskItems.filter((todo) => hasCopy(todo as TodoTask));
 const config = { viewType: 'MyOfflineTaskListCellView' };
 
 /** The to-dos that the user can answer without a network. */
