@@ -48,7 +48,7 @@ import { closeBill } from './useMeasurement';
 
 /** Runs a change of a bill while the page is blocked. Returns whether it succeeded, and shows an error if not. */
 export async function change(work: () => Promise<unknown>, failure: string): Promise<boolean> {
-  Toast.loading('', 60);
+  Toast.loading('', 0);
   try {
     await work();
   } catch (error) {

@@ -5,6 +5,9 @@ import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import type { NetworkState } from '#/platform/network';
 import type { ItemStandard } from '#/services/measurement';
+import { currentOverlays } from '#/widgets/overlay/stack';
+import { Toast } from '#/widgets/overlay/Toast';
+import { acceptNextTap } from '#/widgets/touches';
 import MeasurementRecordAddPage from './MeasurementRecordAddPage';
 
 const listeners: ((state: Partial<NetworkState>) => void)[] = [];
@@ -91,4 +94,18 @@ test('readings that wait for their photos are not saved in the project that the 
     await new Promise((done) => setTimeout(done, 50));
   });
   expect(mockSaveChange).not.toHaveBeenCalled();
+});
+
+test('the page stays blocked until an item is saved, because readings entered meanwhile would be lost', async () => {
+  await open();
+  await answer();
+  jest.useFakeTimers();
+  acceptNextTap();
+  mockSaveChange.mockReturnValueOnce(new Promise(() => undefined));
+  await fireEvent.press(screen.getByText('保存'));
+  await act(() => jest.advanceTimersByTimeAsync(120_000));
+  expect(mockSaveChange).toHaveBeenCalled();
+  expect(currentOverlays()).toHaveLength(1);
+  Toast.hide();
+  jest.useRealTimers();
 });

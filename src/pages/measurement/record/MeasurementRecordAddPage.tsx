@@ -95,7 +95,8 @@ function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, o
     sending.current = true;
     const place = presentPlace();
     await waitForUploads([{ value: input.files }]);
-    Toast.loading('', 60);
+    // Photos that still wait on the device may take minutes. Readings entered meanwhile would be lost, so block the page.
+    Toast.loading('', 0);
     const { itemId, itemName } = record;
     const files = await attempt(sendFiles(input.files), t('上传图片失败'));
     const saving = async () => {
