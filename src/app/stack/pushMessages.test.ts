@@ -7,6 +7,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('#/services/push') as typeof import('#/services/push')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('#/widgets/overlay/stack') as typeof import('#/widgets/overlay/stack')),
   ...(require('./pushMessages') as typeof import('./pushMessages')),
 }));
 
@@ -71,4 +72,15 @@ test('newer home page: a notification about a project does not move the user fro
   await receivePush(message('2101'), '102', park);
   expect(park).toHaveBeenCalledWith({ data: message('2101'), tenantId: '102' });
   expect(storage.loadProject()).toBe(storage.enterprise);
+});
+
+test('a notification of another tenant blocks the page until that tenant is open', async () => {
+  const { storage, receivePush, currentOverlays } = client;
+  await client.openSession('wangwu', await server.login('wangwu'));
+  await client.changeTenantAndProject('101', '2001', true);
+  const shown: number[] = [];
+  const note = () => shown.push(currentOverlays().length);
+  jest.spyOn(storage, 'saveLastTenant').mockImplementation(note);
+  await receivePush(message('2101'), '102', note);
+  expect(shown).toEqual([1, 0]);
 });

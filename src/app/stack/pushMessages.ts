@@ -79,6 +79,16 @@ const isInOtherProject = (tenantId: Id, projectId: Id | undefined): boolean =>
   // While the user visits a project, it is the current one, but not their own.
   (Boolean(storage.tempConfig) || !storage.isCurrentProject(projectId));
 
+/** Blocks the page below meanwhile, because the new home page would close a form that the user opens there. */
+const goToPlace: typeof changeTenantAndProject = async (...place) => {
+  Toast.loading(`${t('加载中')}...`, 60);
+  try {
+    return await changeTenantAndProject(...place);
+  } finally {
+    Toast.hide();
+  }
+};
+
 /**
  * Opens the target of a push message. A message for another tenant or project, or one that arrives over a deeper page,
  * is passed to `park`, which opens it once the home page is shown.
@@ -113,8 +123,7 @@ export async function receivePush(
     return;
   }
   await withUserMessage(async () => {
-    const needsHome =
-      !isInOtherProject(tenantId, message.deptId) && (await changeTenantAndProject(tenantId, message.deptId));
+    const needsHome = !isInOtherProject(tenantId, message.deptId) && (await goToPlace(tenantId, message.deptId));
     if (!needsHome && storage.currentRouteName === storage.initialRouteName && storage.rootNav) {
       await MessageOpener.openMessage(storage.rootNav, message, tenantId);
     } else {

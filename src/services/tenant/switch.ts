@@ -4,7 +4,6 @@ import { setCurrentOrg } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
 import type { Organisation, Project, UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
-import { Toast } from '#/widgets/overlay/Toast';
 import { getProject } from '../projects/api';
 import { notificationsDevices } from '../push';
 import { hasMenus } from './menus';
@@ -148,7 +147,6 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
   let newHome: boolean | undefined;
   try {
     newHome = hasNewHome(await loadPortals(tenantId));
-    Toast.hide();
   } catch (error) {
     // The tenant keeps the home page that it had before.
     logError('/app/portals', error);
