@@ -11,6 +11,7 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { areaName } from '../bill/texts';
+import { isMissing } from '../judging';
 import { Readings } from './Readings';
 
 interface Props {
@@ -39,7 +40,7 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
   const isMeasured = measurementRecords.length > 0 || files.length > 0;
   const groupSize = groupNum ? (checkPointCount ?? 0) / groupNum : 0;
   const unit = standard?.unit;
-  const [design] = designValues ?? [];
+  const design = designValues?.[0]?.value;
   const verdict = toMeasurementQualifiedName(isOk);
   return (
     <View style={styles.card}>
@@ -60,10 +61,10 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
           <StateTag text={t(verdict)} colours={tagOf(verdict) ?? stateTag.draft} />
         )}
       </View>
-      {design && (
+      {!isMissing(design) && (
         <View style={styles.area}>
           <AppText style={[styles.label, styles.labelText]}>{t('设计值')}</AppText>
-          <AppText style={styles.design}>{`${design.value} ${unit ?? ''}`.trim()}</AppText>
+          <AppText style={styles.design}>{`${design} ${unit ?? ''}`.trim()}</AppText>
         </View>
       )}
       {measurementRecords.map((area, index) => (
