@@ -22,6 +22,7 @@ import { storage } from '#/core/session';
 import type { Field } from '#/forms/engine';
 import { gap } from '#/forms/plainFields';
 import { DetailLinkRow } from '#/forms/rows/DetailLinkRow';
+import { hasWebForms } from '#/services/bills/checkCatalogue';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { quality } from '../settings/quality';
 import { type CheckpointName, CheckpointRow } from './CheckpointRow';
@@ -88,6 +89,9 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
   const { form } = quality.config();
   const isPractice = type === 'practice';
   const { showIssueNote = type === 'inspection' } = params;
+  // The service for new problems of such tenants takes no places on drawings or models, and no attachments. A viewpoint
+  // of an integrated model is only linked after the problem is sent.
+  const takesLinks = !(hasWebForms() && type === 'inspection' && bill.id === undefined);
   // Only photos of problems have to be taken on site.
   const disableAlbumSheet = type === 'inspection' && form.images.disableAlbumSheet;
   return [
@@ -103,10 +107,10 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
     siteField(source, { lastBuilding: storage.getHistoryQualityBuild(type) }),
     ...otherSiteField(source),
     checkpointField(source, params),
-    ...markFields(source, params),
+    ...(takesLinks || isFromIntegratedModel(params) ? markFields(source, params) : []),
     gap,
     ...descriptionFields(source),
-    ...attachmentField(source),
+    ...(takesLinks ? attachmentField(source) : []),
     ...(isPractice ? [] : [gap, deadlineField(source, { hasSwitch: type !== 'inspection' })]),
     ...(showIssueNote ? requirementFields(source) : []),
     gap,
