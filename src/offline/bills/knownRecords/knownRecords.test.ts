@@ -810,6 +810,7 @@ test('readings of a draft stay if the network is lost after its list has loaded,
   const record = { itemId, itemName, isOk: false, measurementRecords: [{ isOk: false }] };
   await bills().editSaveMeasurementInspection(2001, id, { records: [record] });
   await rows(list);
+  await client.keepRenewing();
   isLost = true;
   expect(Object(await read(detail)).inspectionInfo.items[0]).toMatchObject(record);
 });
@@ -824,4 +825,19 @@ test('a patrol that the user has only saved does not count as submitted if the n
   await bills().writeBill(patrol.replace('/7001', ''), { method: 'POST', body, proof: 'id', waiting });
   isLost = true;
   expect(await rows(list)).toContainEqual(expect.objectContaining({ description: '草稿', qcState: 'staged' }));
+});
+
+test('a check stays if the network is lost after the list of places has loaded, but before the page of its place has', async () => {
+  await inspector();
+  const list = `${places}?segmentId=1&typeId=71`;
+  await rows(list);
+  await read('/statistic/inspection/types/71/procedures');
+  await read(`${places}/7201`);
+  await server.loseReply(`${places}/7201`, { always: true });
+  await forms().submitInspectionFormRecords(2001, 7201, check());
+  await rows(list);
+  await client.keepRenewing();
+  isLost = true;
+  const records = [{}, { description: '符合要求' }];
+  expect(await read(`${places}/7201`)).toMatchObject({ procedures: [{ records }, {}, {}] });
 });

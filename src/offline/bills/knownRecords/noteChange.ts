@@ -11,6 +11,7 @@ import { newItem, TaskItemStates } from '../../projectQueues';
 import { isWithheld } from '../../projectQueues/serverRequests';
 import { kindOf } from '../downloads/BillStore';
 import { presentPlace, renewBill } from '../downloads/downloadBills';
+import { recordOfDetail } from '../recordOfDetail';
 import { closeTodo, copyOf, isNewerThanCopy, tidyEntries } from './copies';
 import {
   type Entries,
@@ -114,9 +115,10 @@ const renewChanged = async (): Promise<void> => {
       const isThere = await renewCopy(entry, place);
       await withEntries(async (entries) => {
         if (isThere === false) return entries.forget(entry);
-        // Without a copy, nothing is stored for the next start. Until then, the changes that no list has shown are
-        // kept.
-        const counts = (form: SentForm) => !isThere && isMissingFrom(form, entry.row ?? {});
+        // Without a copy, nothing is stored for the next start. Until then, the changes are kept that the record's page
+        // does not contain. Lists leave out readings and checks, so they count only if the page was never loaded.
+        const seen = recordOfDetail(entry.detail ?? entry.row) as Partial<Row>;
+        const counts = (form: SentForm) => !isThere && isMissingFrom(form, seen);
         entry.changes = entry.changes.filter((form) => !known.includes(form) || counts(form));
         return entries.keep(entry, isThere === true && (await isNewerThanCopy(entry, place)));
       }, place.owner);
