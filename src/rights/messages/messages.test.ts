@@ -369,6 +369,17 @@ describe('another user', () => {
     expect([client.storage.getLoginToken(), client.storage.getUserId()]).toEqual([token, '9001']);
   });
 
+  test('a switch of project that fails late does not undo the choice that the user has made meanwhile', async () => {
+    await server.fail('/pmbasic/projects/:projectId', { status: 500, delay: 1000 });
+    const token = client.storage.getLoginToken();
+    const late = switchTo({ token, tenantId: '101', projectId: '2002' });
+    await new Promise((done) => setTimeout(done, 200));
+    const membership = client.findUserTenant('101');
+    if (!membership) throw new Error('no membership');
+    await client.enterProject({ id: '2002', name: '滨江花园二期' }, membership);
+    expect(await late).toEqual(['3001', '2002']);
+  });
+
   test('who could not be logged in does not bring the earlier login back once the next user has logged in', async () => {
     await server.delay('/pmbasic/projects/:projectId', 500);
     const { length } = await server.requests();

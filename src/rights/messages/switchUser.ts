@@ -5,8 +5,8 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { confirmLogin } from '#/services/session/confirmLogin';
 import { LoginRefused, openSession } from '#/services/session/login';
 import * as tenant from '#/services/tenant';
+import { presentPlace } from '#/services/tenant/place';
 import { NetWorkUtil } from '#/transport/network';
-import { presentUser } from '#/transport/presentUser';
 import { serverMessage } from '#/transport/request';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -72,9 +72,10 @@ export const switchUserPage = async (
   const goBack = storage.rememberUser();
   try {
     if (token !== storage.getLoginToken()) await logIn(token);
-    const user = presentUser();
+    const { isPresent } = presentPlace();
     await tenant.changeTenantAndProject(tenantId, projectId, true).catch((error: unknown) => {
-      if (user.isPresent()) goBack();
+      // The user may have logged out or entered another project meanwhile.
+      if (isPresent()) goBack();
       throw error;
     });
   } catch (error) {
