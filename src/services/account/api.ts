@@ -172,8 +172,11 @@ export const loginTest = async (loginName: string, password: string): Promise<vo
   ).catch((error: unknown) => console.log('loginTest', String(error)));
 };
 
-/** Sends no tenant, because the one that the device remembers may belong to another user. */
-const inNoTenant = { headers: { [TENANT_HEADER]: '0', 'x-tenant-id': '0' } };
+/**
+ * For a login. Sends no tenant, because the one that the device remembers may belong to another user, and asks the server
+ * even if the last project is in offline mode.
+ */
+const duringLogin = { headers: { [TENANT_HEADER]: '0', 'x-tenant-id': '0' }, forceFetch: true };
 
 /**
  * The account of the stored token, or of the token in the headers. A reply that the caller already has is returned as
@@ -182,11 +185,11 @@ const inNoTenant = { headers: { [TENANT_HEADER]: '0', 'x-tenant-id': '0' } };
 export const accountInfo = async (cached: JsonReply<UserInfo> | null = null, options: RequestOptions = {}) => {
   if (cached) return cached;
   if (isClientOffline()) return null;
-  const headers = { ...inNoTenant.headers, ...options.headers };
-  return requestJSON<UserInfo>('/uaa/user', { ...options, headers });
+  const headers = { ...duringLogin.headers, ...options.headers };
+  return requestJSON<UserInfo>('/uaa/user', { ...duringLogin, ...options, headers });
 };
 
-export const getAvailableTenants = () => requestJSON<UserTenant[]>('/uaa/auths/availableTenants', inNoTenant);
+export const getAvailableTenants = () => requestJSON<UserTenant[]>('/uaa/auths/availableTenants', duringLogin);
 
 /** Each request names the tenant in a header, so this sends nothing. An empty tenant is refused. */
 export const setCurrentTenant = async (tenantId: Id): Promise<Record<string, never>> => {

@@ -10,6 +10,7 @@ const load = () => ({
   ...(require('./loginDataCache') as typeof import('./loginDataCache')),
   ...(require('./pendingLogouts') as typeof import('./pendingLogouts')),
   ...(require('../tenant') as typeof import('../tenant')),
+  ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -189,6 +190,16 @@ describe('on a device that remembers a tenant and project', () => {
   test('a user of another tenant has to choose', async () => {
     expect(await client.loginUser('chenxi', password)).toBe('choice');
     expect([client.storage.getMemberId(), client.storage.getTenantId()]).toEqual(['0', '0']);
+  });
+
+  test('a user whose project is in offline mode returns to it, even if the account comes without its tenants', async () => {
+    await client.loginUser('zhanggong', password);
+    client.setOfflineModal(true);
+    client.storage.logout();
+    const accountInfo = { loginName: 'zhanggong', name: '张工', qrnAccountId: '9001' };
+    await server.fail('/uaa/user', { status: 200, body: { qrnAccountId: '9001', accountInfo } });
+    expect(await client.loginUser('zhanggong', password)).toBe('home');
+    expect(client.storage.getMemberId()).toBe('3001');
   });
 });
 
