@@ -114,7 +114,7 @@ const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData,
 };
 
 /** A file that the page was given, with the result of its upload. */
-type OwnFile = GivenFile & Pick<ManagedUploadFile, 'fileData' | 'groupId' | 'type'>;
+type OwnFile = GivenFile & Pick<ManagedUploadFile, 'fileData' | 'groupId' | 'type' | 'thumbUrl'>;
 
 interface FilesData {
   files?: OwnFile[];
@@ -123,10 +123,14 @@ interface FilesData {
   groupId?: Id;
 }
 
-/** Converts files that a page passes back. Stored files need no content. */
+/**
+ * Converts files that a page passes back. Stored files need no content. They keep the page's addresses of their picture,
+ * because the device may no longer have the file.
+ */
 const toManagedFiles = (files: OwnFile[] = []): Promise<ManagedUploadFile[]> =>
   Promise.all(
-    files.map(async ({ fileData, groupId, type, ...file }) => ({
+    files.map(async ({ fileData, groupId, type, thumbUrl, ...file }) => ({
+      ...(fileData?.objectId && { url: file.url, thumbUrl }),
       ...(await fileFromPage({ ...file, objectId: fileData?.objectId })),
       ...{ fileData, groupId, type },
     })),

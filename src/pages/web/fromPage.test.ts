@@ -194,3 +194,11 @@ test('a section narrows the models that a module offers, but not the drawings', 
   expect(offered).toEqual([{ buildingIds: '3' }, undefined]);
   open.mockRestore();
 });
+
+test.each([{ url: 'https://own/a.jpg' }, { url: null, thumbUrl: 'https://own/a.jpg' }])(
+  'an uploaded photo that a module passes back after a restart keeps its picture: %j',
+  async (picture) => {
+    const photo = { name: 'a.jpg', randomKey: 'k2', fileData: { objectId: 'ob-1' }, ...picture };
+    expect(await ask('addFilesExcludeSameKey', { files: [photo] })).toContain('"thumbUrl":"https://own/a.jpg"');
+  },
+);
