@@ -369,6 +369,15 @@ describe('another user', () => {
     expect([client.storage.getLoginToken(), client.storage.getUserId()]).toEqual([token, '9001']);
   });
 
+  test('the page is blocked until the project of the new user is open, also after the question', async () => {
+    await server.delay('/pmbasic/projects/:projectId', 500);
+    const late = switchTo({ token: await server.login('zhangjian'), tenantId: '101', projectId: '2002' });
+    while (client.storage.getUserId() === '9001') await new Promise((done) => setTimeout(done, 20));
+    expect(client.currentOverlays()).toHaveLength(1);
+    await late;
+    expect(client.currentOverlays()).toEqual([]);
+  });
+
   test('a switch of project that fails late does not undo the choice that the user has made meanwhile', async () => {
     await server.fail('/pmbasic/projects/:projectId', { status: 500, delay: 1000 });
     const token = client.storage.getLoginToken();
