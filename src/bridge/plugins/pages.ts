@@ -132,7 +132,9 @@ export const pages: Plugin = {
     isHandedOn: true,
   },
   updateNavInfo: headerAnswer<{ navInfo?: NavInfo }>(({ navInfo }, view) => navInfo && changeHeader(view, navInfo)),
-  updateNavOptions: headerAnswer<{ options?: NavInfo }>(({ options }, view) => changeHeader(view, { options })),
+  updateNavOptions: headerAnswer<{ options?: NavInfo }>(({ options }, view) =>
+    changeHeader(view, { addedOptions: options }),
+  ),
   openFilterPane: silent<FilterData>(filter),
   openPane: silent<{ paneKey: string; config?: object }>(({ paneKey, config = {} }, view) =>
     storage.openPane?.('FilterPaneView', paneKey, config, view.navigation ?? undefined),

@@ -51,9 +51,17 @@ export interface HeaderInfo {
 const barsOf = (given: unknown): BarRecord[] | null =>
   Array.isArray(given) ? given.filter((one) => typeof one === 'object' && one !== null) : null;
 
+interface Change extends HeaderInfo {
+  titleBar?: { title?: string };
+  title?: string;
+  /** Added to the present options, while `options` replaces them. */
+  addedOptions?: HeaderOptions;
+}
+
 export const withNavInfo = (before: HeaderInfo, change: NavInfo): HeaderInfo => {
-  const { titleBar, title, ...others } = change as HeaderInfo & { titleBar?: { title?: string }; title?: string };
+  const { titleBar, title, addedOptions, ...others }: Change = change;
   const info = { ...before, ...others };
+  if (addedOptions) info.options = { ...info.options, ...addedOptions };
   const titleFix = titleBar?.title ?? title ?? info.titleFix;
   return {
     ...info,
