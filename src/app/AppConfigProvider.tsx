@@ -2,6 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, 
 import { StyleSheet, View } from 'react-native';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { getItem, setItem } from '#/platform/storage/keyValue';
 
@@ -31,8 +32,12 @@ const configKey = () => loadTenantKey(storage.getMemberId(), 'appConfig');
 
 /** Theme and settings of the current user in the current tenant. */
 export function AppConfigProvider({ children }: { children: ReactNode }) {
-  const [current, setCurrent] = useState(defaults);
-  const newest = useRef(defaults);
+  // The start has already applied the tenant's theme. A change would mount the first page again, and lose what it opens.
+  const [current, setCurrent] = useState<AppConfig>(() => ({
+    ...defaults,
+    theme: AppTheme.themeCode || defaults.theme,
+  }));
+  const newest = useRef(current);
 
   const access = useMemo(() => {
     const change = (next: AppConfig) => {
@@ -48,11 +53,12 @@ export function AppConfigProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     let mounted = true;
+    const first = newest.current;
     getItem(configKey())
       .then((text) => {
-        // A theme that was chosen in the meantime is newer than the stored one.
-        if (!mounted || newest.current !== defaults) return;
-        newest.current = { ...defaults, ...JSON.parse(text ?? '{}') };
+        // Settings that were chosen in the meantime are newer than the stored ones.
+        if (!mounted || newest.current !== first) return;
+        newest.current = { ...defaults, ...JSON.parse(text ?? '{}'), theme: first.theme };
         setCurrent(newest.current);
       })
       .catch((error: unknown) => logError('Error load current app config data :', error));
