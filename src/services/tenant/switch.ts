@@ -92,6 +92,18 @@ const loadProject = async (projectId: Id, tenantId: Id): Promise<Project> => {
   return project;
 };
 
+const makeEnterpriseCurrent = (tenantId: Id): void => {
+  storage.saveProject('', t('企业'));
+  const config = storage.loadLocalConfig(tenantId);
+  // The newer home page returns to the user's last project by itself.
+  if (storage.isNewArchitecture() || config?.orgType !== storage.project) return;
+  const [root] = storage.orgData?.[tenantId] ?? [];
+  if (!root || root.type === storage.project) return;
+  // Otherwise web modules would show the data of that project instead of the whole tenant.
+  const { id: orgId, type: orgType, name: orgName } = root;
+  storage.saveLocalConfig({ ...config, orgId, orgType, orgName, menuIndex: undefined }, tenantId);
+};
+
 /**
  * Makes one of the tenant's projects current, or its enterprise level. Tenant and project change at the same time, so
  * that no request combines the new one with the old one.
@@ -104,7 +116,7 @@ const makePlaceCurrent = (membership: UserTenant, project: Project | undefined, 
   if (project) {
     makeProjectCurrent(project, tenantId);
     storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
-  } else storage.saveProject('', t('企业'));
+  } else makeEnterpriseCurrent(tenantId);
   // A push service that cannot be reached may take half a minute to fail, so this is not awaited.
   notificationsDevices().catch((error: unknown) => logError('notificationsDevices', error));
 };

@@ -95,6 +95,14 @@ test('a switch to another tenant also changes the member and the project', async
   expect(place()).toMatchObject({ tenant: '102', member: '62', tenantName: '新城建设', project: '2101' });
 });
 
+test('a switch to the enterprise level leaves the project in which the user was last', async () => {
+  const { storage, changeTenantAndProject } = client;
+  await changeTenantAndProject('102', '2101');
+  await changeTenantAndProject('101');
+  expect(place()).toMatchObject({ tenant: '101', project: storage.enterprise });
+  expect(storage.loadLocalConfig('101')).toMatchObject({ orgId: '1', orgType: 'COMPANY', orgName: '示例建设集团' });
+});
+
 test('a switch to a project that the user only visits makes it their own', async () => {
   const { storage, changeTenantAndProject, loadModuleAvailableModules } = client;
   storage.setTempProjectInfo('101', { orgId: '2002', orgType: 'PROJECT', name: '滨江花园二期' });
