@@ -53,7 +53,8 @@ export const watchPosition = (
     await checkPermission(wish);
     const report = (found: Located) => isWatching && listener(toPosition(found));
     const lose = (reason: string) => isWatching && fail(new Unavailable(reason));
-    return watchPositionAsync(accuracyOf(wish), report, lose).catch((error: Error) => {
+    // By default, Android reports a new position only after up to 100 metres.
+    return watchPositionAsync({ ...accuracyOf(wish), distanceInterval: 0 }, report, lose).catch((error: Error) => {
       if (platformName === 'android') return watchSystemPosition(report, lose);
       throw error;
     });

@@ -22,6 +22,7 @@ export const systemPosition = (): Promise<Located> => {
 };
 
 export const watchSystemPosition = (listener: (position: Located) => void, fail: (reason: string) => void) => {
-  const id = service().watchPosition(listener, (error) => fail(error.message), { enableHighAccuracy: true });
+  const options = { enableHighAccuracy: true, distanceFilter: 0 };
+  const id = service().watchPosition(listener, (error) => fail(error.message), options);
   return { remove: () => Geolocation.clearWatch(id) };
 };
