@@ -39,7 +39,7 @@ export const shareCard = async (way: 'wechat' | 'qq', { url, title, text, image 
     await shareText([title, text, url].filter(Boolean).join('\n'), title);
     return '';
   }
-  const picture = image ?? (platformName === 'ios' ? 'icon_logo' : 'res/icon_logo');
+  const picture = image || (platformName === 'ios' ? 'icon_logo' : 'res/icon_logo');
   return new Promise((resolve) =>
     service.share(text, picture, url, title, platforms[way], (code, message = '') =>
       resolve(code === 0 ? message : ''),
