@@ -192,6 +192,25 @@ describe('on a device that remembers a tenant and project', () => {
     expect([client.storage.getMemberId(), client.storage.getTenantId()]).toEqual(['0', '0']);
   });
 
+  test('a message about the project in which the user was last leaves the project of the next user', async () => {
+    const { storage, loginUser, enterProject, findUserTenant } = client;
+    const own = { orgId: '2002', orgType: 'PROJECT', name: '滨江花园二期' };
+    for (const [name, id] of [
+      ['zhanggong', own.orgId],
+      ['zhangjian', '2001'],
+    ] as const) {
+      await loginUser(name, password);
+      const membership = findUserTenant('101');
+      if (membership) await enterProject({ id, name: `project ${id}` }, membership);
+      storage.logout();
+    }
+    expect(await loginUser('zhanggong', password)).toBe('home');
+    expect(storage.loadProject()).toBe('2001');
+    expect(storage.loadLocalConfig('101')).toMatchObject({ orgId: '2001', orgName: 'project 2001' });
+    storage.setTempProjectInfo('101', own);
+    expect(storage.loadProject()).toBe(own.orgId);
+  });
+
   test('a user whose project is in offline mode returns to it, even if the account comes without its tenants', async () => {
     await client.loginUser('zhanggong', password);
     client.setOfflineModal(true);

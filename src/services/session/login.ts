@@ -14,7 +14,7 @@ import { AccountInfoCache } from '../account/accountCache';
 import * as api from '../account/api';
 import { loginIo } from '../events';
 import { PushNotification } from '../push';
-import { findUserTenant, hasMenus } from '../tenant';
+import { findUserTenant, hasMenus, updateOrganisation } from '../tenant';
 import { loadPortals } from '../tenant/portals';
 import { forToken } from './forToken';
 import { sendPendingLogouts } from './pendingLogouts';
@@ -114,6 +114,7 @@ const applyMembership = (): boolean => {
 
 const renewTenant = async (): Promise<boolean> => {
   if (!applyMembership()) return false;
+  updateOrganisation();
   await loadPortals(storage.getTenantId()).catch((error: unknown) => logError('/app/portals', error));
   return true;
 };
@@ -205,6 +206,7 @@ const loginOffline = async (userName: string, password: string): Promise<LoginOu
   saveUser(userName, user);
   if (!storage.hasChoose() || !applyMembership()) return 'choice';
   selectStoredProject();
+  updateOrganisation();
   return 'home';
 };
 

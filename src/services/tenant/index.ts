@@ -25,6 +25,7 @@ export {
   menuBranch,
   type PortalTarget,
   switchPortal,
+  updateOrganisation,
 } from './switch';
 
 /**

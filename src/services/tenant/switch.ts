@@ -92,16 +92,24 @@ const loadProject = async (projectId: Id, tenantId: Id): Promise<Project> => {
   return project;
 };
 
-const makeEnterpriseCurrent = (tenantId: Id): void => {
-  storage.saveProject('', t('企业'));
+/**
+ * Stores the current project or enterprise level in the user's settings of the tenant, where web modules and messages
+ * look for it. After a login or a switch, the settings still contain the project in which this user was last.
+ */
+export const updateOrganisation = (): void => {
+  const tenantId = storage.getTenantId();
   const config = storage.loadLocalConfig(tenantId);
-  // The newer home page returns to the user's last project by itself.
-  if (storage.isNewArchitecture() || config?.orgType !== storage.project) return;
-  const [root] = storage.orgData?.[tenantId] ?? [];
-  if (!root || root.type === storage.project) return;
-  // Otherwise web modules would show the data of that project instead of the whole tenant.
-  const { id: orgId, type: orgType, name: orgName } = root;
-  storage.saveLocalConfig({ ...config, orgId, orgType, orgName, menuIndex: undefined }, tenantId);
+  const isProject = !storage.isEnterprisePortal();
+  // The newer home page returns to the user's last project by itself. The enterprise level can have several
+  // organisations, of which the user's last one stays.
+  if (storage.isNewArchitecture() || (!isProject && config?.orgType !== storage.project)) return;
+  const project = { id: storage.loadProject(), type: storage.project, name: storage.loadChosenProjectName() };
+  const current = isProject ? project : storage.orgData?.[tenantId]?.[0];
+  const menuIndex = menuBranch(current?.type, tenantId);
+  storage.saveLocalConfig(
+    { ...config, orgId: current?.id, orgType: current?.type, orgName: current?.name, menuIndex },
+    tenantId,
+  );
 };
 
 /**
@@ -116,7 +124,10 @@ const makePlaceCurrent = (membership: UserTenant, project: Project | undefined, 
   if (project) {
     makeProjectCurrent(project, tenantId);
     storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
-  } else makeEnterpriseCurrent(tenantId);
+  } else {
+    storage.saveProject('', t('企业'));
+    updateOrganisation();
+  }
   // A push service that cannot be reached may take half a minute to fail, so this is not awaited.
   notificationsDevices().catch((error: unknown) => logError('notificationsDevices', error));
 };
