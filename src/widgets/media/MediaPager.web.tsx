@@ -64,7 +64,8 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, goB
     latest.current = to;
     onIndexChange(to);
   };
-  useEffect(() => {
+  // With `useEffect`, a busy browser would miss a key that is pressed as soon as the pictures are visible.
+  useLayoutEffect(() => {
     const onKey = ({ key }: KeyboardEvent) => {
       if (key === 'ArrowLeft') step(-1);
       if (key === 'ArrowRight') step(1);
