@@ -57,6 +57,19 @@ export const noteHomeEntries = (entries: HomeEntries): void => {
 
 const currentHomeEntries = (): HomeEntries | undefined => (home.owner === presentOwner() ? home : undefined);
 
+/** Returns the menu of the newer home page, which is the same in all organisations of the tenant. */
+export const homeMenus = (): Record<string, MenuItem> => currentHomeEntries()?.menus ?? {};
+
+/** Loads the menu of the newer home page if a link or message opens a page before the home page. */
+export const loadHomeEntries = async (): Promise<void> => {
+  if (!storage.isNewArchitecture() || currentHomeEntries()) return;
+  const owner = presentOwner();
+  const { loadHomeMenu } = await import('#/services/tenant/newHome');
+  const { menu, modules } = await loadHomeMenu(() => undefined);
+  if (owner !== presentOwner() || currentHomeEntries()) return;
+  noteHomeEntries({ menus: Object.fromEntries(menu.map((entry) => [entry.id, entry])), modules });
+};
+
 /**
  * Returns a module that is visible in this tenant, as an app or on the home page. The home page has the latest settings:
  * those of the apps are only updated when the user opens the tab with the apps.

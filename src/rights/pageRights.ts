@@ -1,21 +1,29 @@
 import { logError } from '#/core/log';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
-import { getModuleAuthTargets, getModuleInfoByCode } from './modules';
+import { findModule, getModuleAuthTargets, getModuleInfoByCode, homeMenus, loadHomeEntries } from './modules';
 
 /** Splits the page name of a menu entry. The part after "#" is a parameter for the page. */
 export const pageOf = ({ path, type }: Pick<MenuItem, 'path' | 'type'>) => (path || type || '').split('#');
 
+const ownMenus = (): Record<string, MenuItem> => storage.loadAuthority('availableMenus')?.items[0] ?? {};
+
+/**
+ * The newer home page loads an organisation's menu when the user opens its apps, and never for a project that he only
+ * visits. Without it, the menu and the modules of the whole tenant are used.
+ */
+const hasOwnMenus = () => Object.keys(ownMenus()).length > 0;
+
 /** Loads the rights of a module, which its buttons and records check. */
 export const loadModuleRights = async (moduleCode?: string): Promise<void> => {
   const projectId = storage.loadProject();
-  const module = getModuleInfoByCode(moduleCode, projectId);
+  const module = getModuleInfoByCode(moduleCode, projectId) ?? (hasOwnMenus() ? undefined : findModule(moduleCode));
   if (module?.code && !module.loaded) await getModuleAuthTargets(projectId, moduleCode);
 };
 
 /** The modules whose menu entries open these pages. `ThirdPage` shows web modules, which need no rights here. */
 const modulesOf = (pages: readonly string[]): (string | undefined)[] =>
-  Object.values(storage.loadAuthority('availableMenus')?.items[0] ?? {})
+  Object.values(hasOwnMenus() ? ownMenus() : homeMenus())
     .filter((entry) => pages.includes(pageOf(entry)[0] ?? '') && entry.type !== 'ThirdPage')
     .map(({ moduleCode }) => moduleCode);
 
@@ -29,6 +37,7 @@ const modulesFor = (page: string): (string | undefined)[] => {
  * everything would seem forbidden. A page without a menu entry needs the rights of its whole feature.
  */
 export const loadPageRights = async (page: string): Promise<void> => {
+  if (!hasOwnMenus()) await loadHomeEntries().catch((error) => logError('menu of the newer home', error));
   const answers = await Promise.allSettled(modulesFor(page).map(loadModuleRights));
   // The page may show as soon as this ends, so one failure must not end it before the other answers.
   for (const answer of answers) if (answer.status === 'rejected') throw answer.reason;

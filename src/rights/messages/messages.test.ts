@@ -137,6 +137,18 @@ test('a page without a module in its link gets the rights of its feature', async
   expect(AuthorityUtil.getModuleInfoByCode('Tellan_Progress_Management_For_Mobile')?.loaded).toBe(true);
 });
 
+test.each([
+  ['that a link has opened', '2101'],
+  ['that the user only visits', '2102'],
+])('newer home: a page has its rights in a project %s, whose apps were never shown', async (_, projectId) => {
+  const { AuthorityUtil, storage } = client;
+  await client.openSession('lina', await server.login('lina'));
+  await client.changeTenantAndProject('102', '2101', true);
+  storage.pagesBeside = () => ['QualityModulePage', 'QualityDetailPage'];
+  await openMobile({ type: 'QualityDetailPage', projectId });
+  expect([storage.loadProject(), AuthorityUtil.isQualityBrowser()]).toEqual([projectId, true]);
+});
+
 test('a page that nobody has opened by its menu gets its rights along with its records', async () => {
   const { AuthorityUtil, rightsWithRecords, storage } = client;
   storage.pagesBeside = () => ['ProcessMainPage', 'PlanPage'];
