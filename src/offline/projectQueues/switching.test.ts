@@ -147,8 +147,10 @@ test('a form that is corrected just as its older version has reached the server 
   await queue.clearTask();
   const form = { url: practice, method: 'POST', submitKey: 'corrected at the end' };
   await client.saveCacheForm({ ...form, body: { description: '改前' } });
+  const before = (await sent()).length;
   await server.delay(practice, 100);
   await queue.startAllTask(client.TaskItemStates.formPending);
+  while ((await sent()).length === before) await new Promise(setImmediate);
   const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const { writeFile } = files;
   const slowly = jest.spyOn(files, 'writeFile').mockImplementationOnce(async (...file) => {

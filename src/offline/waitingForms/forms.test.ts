@@ -282,6 +282,27 @@ test('before a form is discarded, the user is told that the server may have it, 
   expect(await isUnheard()).toBe(false);
 });
 
+test('before a form is discarded, the user is told that the server may have it, if the client ended while sending', async () => {
+  const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
+  const isUnheard = async () => unansweredNote((await forms()).taskItems) !== '';
+  const setOnline = (isOnline: boolean) => {
+    Object.defineProperty(navigator, 'onLine', { value: isOnline, configurable: true });
+    dispatchEvent(new Event(isOnline ? 'online' : 'offline'));
+  };
+  await answer();
+  setOnline(false);
+  await send();
+  setOnline(true);
+  client = restart();
+  expect(await isUnheard()).toBe(false);
+  await server.delay(rectify, 300);
+  const sending = send();
+  while (!(await server.requests()).some(({ path }) => path === rectify)) await new Promise(setImmediate);
+  client = restart();
+  expect(await isUnheard()).toBe(true);
+  await sending;
+});
+
 test('before a correction is discarded, the user is told that the server may have the version that was being sent', async () => {
   const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
   const form = { url: rectify, method: 'POST', formId: id, dataType: 'quality', submitKey: 'corrected' };

@@ -115,13 +115,11 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
 
   const isDeletion = method === 'DELETE';
   const mayBeDone = form.isUnanswered;
-  if (isDeletion) {
-    // A full device cannot store this, but only sending makes room.
-    await save(Object.assign(form, { isUnanswered: true })).catch((error) => logError('a deletion', error));
-  }
   // A deletion can be repeated without a key.
   const idempotencyKey = isDeletion ? undefined : form.id;
   const begun = await continueReview(form, body, server);
+  // The client may end before the server replies. A full device cannot store this, but only sending makes room.
+  await save(Object.assign(form, { isUnanswered: true })).catch((error) => logError('a form that is sent', error));
   const reply = await server
     .ask((options) =>
       begun
@@ -132,7 +130,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
       if (isDeletion && mayBeDone && isDeleted(error)) return { data: undefined };
       // A refusal without a message comes from a proxy, which knows nothing about the record.
       if (!serverMessage(error, '')) {
-        form.isUnanswered ||= mayHaveArrived(form.id);
+        form.isUnanswered = isDeletion || mayBeDone || mayHaveArrived(form.id);
         throw error;
       }
       const twin = await findRecordOfOthers(form, server).catch((reason) =>
