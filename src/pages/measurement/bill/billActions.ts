@@ -82,7 +82,10 @@ const removeBill = async (bill: MeasurementInfo, projectId: Id = storage.loadPro
   };
   const removeReadings = readingsRemover(bill.id, bill.items);
   const isGone = await change(erase, t('删除检查单失败'));
-  if (isGone) removeReadings();
+  if (isGone) {
+    closeBill();
+    removeReadings();
+  }
   if (reply.isQueued) showSubmitted(reply);
   return isGone;
 };

@@ -2,13 +2,16 @@ import { BILL_TYPE_ITEM_INSPECT, QC_STATE_STAGED, toQcStateShowColor } from '#/c
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
+import type { FormNavigation } from '#/forms/engine';
 import { DetailFrame, Notice, type RecordAction } from '#/records';
+import type { RecordFormParams } from '#/records/form/useRecordForm';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { removalOfDraft, submitBill } from '../bill/billActions';
 import type { OpenedBill } from '../bill/loadBill';
 import { presentBill, useMeasurement } from '../bill/useMeasurement';
+import { useSubmitReminder } from '../bill/useSubmitReminder';
 import { BasicInfo, RectifyInfo } from '../detail/BillSections';
 import { StepHeader } from '../detail/HistoryBlock';
 import MeasurementDetailPage from '../detail/MeasurementDetailPage';
@@ -20,8 +23,8 @@ import { useStandards } from '../record/MeasurementRecordListPage';
 import { openWithResult } from '../result/openResult';
 
 interface Props {
-  navigation: Navigator;
-  route: { key: string; params: { item: { value: { id: Id } } } };
+  navigation: Navigator & FormNavigation;
+  route: { key: string; params: Pick<RecordFormParams, 'reopened'> & { item: { value: { id: Id } } } };
 }
 
 /** A measurement in progress. Items can be measured again until the bill is submitted. */
@@ -32,6 +35,7 @@ export default function MeasurementEditPage(props: Props) {
   const info = bill?.inspectionInfo;
   const records = info?.items ?? [];
   useStandards(records);
+  useSubmitReminder(id, navigation, route.params.reopened);
   const isOk = judgeBill(records);
   const close = () => storage.goBack(navigation, route.key);
 

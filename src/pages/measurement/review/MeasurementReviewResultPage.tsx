@@ -18,6 +18,7 @@ import { change } from '../bill/billActions';
 import { readingsRemover } from '../bill/keptReadings';
 import { closeBill } from '../bill/useMeasurement';
 import { keepReview, type Review, useReview, waitingReview } from '../bill/useReview';
+import { useSubmitReminder } from '../bill/useSubmitReminder';
 import { judgeBill } from '../judging';
 import { MeasuredItems } from '../result/MeasuredItems';
 import { closeFlow } from '../result/openResult';
@@ -99,6 +100,7 @@ export default function MeasurementReviewResultPage(props: Props) {
   const { navigation, route } = props;
   const { bill, isPassed, review, records, error, retry } = useReview(route.params.id);
   const [isTaken, setIsTaken] = useState(false);
+  useSubmitReminder(route.params.id, navigation, route.params.reopened);
   const content = () => {
     if (error || !bill || !records || !review) return <PendingView error={error} onRetry={retry} />;
     // A new key, because another result needs other fields.
