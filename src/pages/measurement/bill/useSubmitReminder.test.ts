@@ -49,11 +49,10 @@ test('a user who corrects a submitted measurement in the queue is asked before h
 
   const [{ id: submitKey } = { id: '' }] = client.projectQueues().formDataTask.taskItems;
   const asked = jest.spyOn(ActionModal, 'alert').mockReturnValue(undefined as never);
-  let leave = () => {};
-  const addListener = (event: string, listener: (event: object) => void) => {
-    if (event === 'beforeRemove')
-      leave = () => listener({ data: { action: { type: 'GO_BACK' } }, preventDefault: () => {} });
-    return () => {};
+  const addListener = jest.fn((_event: string, _listener: (event: object) => void) => jest.fn());
+  const leave = () => {
+    const [, close] = addListener.mock.calls.findLast(([event]) => event === 'beforeRemove') ?? [];
+    close?.({ data: { action: { type: 'GO_BACK' } }, preventDefault: jest.fn() });
   };
   renderHook(() => client.useSubmitReminder(id, { addListener } as never, { submitKey, values: {} }));
   await waitFor(() => expect(client.savedBill(id)).toBeDefined());
