@@ -1,13 +1,15 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { getProject } from '#/services/projects';
 import { loadAuthorities } from '#/services/tenant';
+import { reachesServer } from '#/transport/network/connection';
 import { RequestError, serverMessage } from '#/transport/request';
 import { ActionModal, type DialogAction } from '#/widgets/dialogs/ActionModal';
 
-const isListed = (projectId: Id): boolean =>
-  Boolean(storage.orgData?.[storage.getTenantId()]?.some(({ id }) => sameId(id, projectId)));
+const findListed = (projectId: Id): Organisation | undefined =>
+  storage.orgData?.[storage.getTenantId()]?.find(({ id }) => sameId(id, projectId));
 
 /** Whether the server says that the project does not exist, or that the user has no access. */
 const isInaccessible = async (projectId: Id): Promise<boolean> => {
@@ -41,8 +43,11 @@ const offerOtherProjects = (projectId: Id): void =>
  */
 export const reloadHome = (organisation: Id, done: (ok: boolean) => void): void =>
   loadAuthorities(organisation, async (ok) => {
+    const listed = findListed(organisation);
+    // Another user may have renamed the project. Without a network, the list may be older than the name.
+    if (ok && listed?.name && reachesServer()) storage.renameProject(organisation, listed.name);
     done(ok);
-    if (sameId(organisation, storage.enterprise) || (ok && isListed(organisation))) return;
+    if (sameId(organisation, storage.enterprise) || (ok && listed)) return;
     if ((await isInaccessible(organisation)) && storage.isCurrentProject(organisation))
       offerOtherProjects(organisation);
   });
