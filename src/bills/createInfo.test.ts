@@ -104,3 +104,12 @@ test.each([
   });
   expect(JSON.parse(JSON.stringify(await begin()))).toEqual({ inspectionType: 'inspection', ...expected });
 });
+
+test('good practice is still copied to all firms if its firm is that of the last bill', async () => {
+  client.storage.saveCustomConfig({ qualityConfig: { form: { inspectionConstructionCompany: { saveLast: true } } } });
+  client.rememberBill(client.quality, { inspectionType: 'inspection', constructionCompanyId: 300 });
+  expect(await begin({ qualityType: { code: 'practice' } })).toMatchObject({
+    constructionCompanyId: 300,
+    notifyAllConstructionDept: true,
+  });
+});

@@ -214,12 +214,10 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
     if (ownUnit && !bill.inspectionCompanyId) {
       Object.assign(bill, { inspectionCompanyId: ownUnit.id, inspectionCompanyName: ownUnit.name });
     }
+    // A new bill may already have the firm of the last one.
+    if (firm && !detail?.inspectionInfo.constructionCompanyId) bill.notifyAllConstructionDept = true;
     if (firm && !bill.constructionCompanyId) {
-      Object.assign(bill, {
-        constructionCompanyId: firm.id,
-        constructionCompanyName: firm.name,
-        notifyAllConstructionDept: true,
-      });
+      Object.assign(bill, { constructionCompanyId: firm.id, constructionCompanyName: firm.name });
     }
   }
   const photos = bill.files ?? (await photosToSend(params.files));
