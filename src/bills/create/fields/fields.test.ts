@@ -221,3 +221,16 @@ test.each([
   const form = makeForm((made) => [deadlineField(sourceOf(made, { lastRectificationDate }), { hasSwitch: false })]);
   expect(form.loadData().valids[0]).toBe(refusal);
 });
+
+test('a bill that starts with the firm of the last one does not get a person of the firm that is usual there', () => {
+  const settingPersons = [11, 12].map((buildingId) => ({
+    buildingId,
+    constructionCompanyId: buildingId + 189,
+    responsibleUserId: buildingId + 30,
+  }));
+  const { choose, values } = open({ segmentId: 1, buildingId: 11, constructionCompanyId: 201 }, { settingPersons });
+  const chosen = () => [values().constructionCompanyId, values().responsibleUserId];
+  expect(chosen()).toEqual([201, undefined]);
+  choose('site', { selectedBuilding: building(12, 1) });
+  expect(chosen()).toEqual([201, 42]);
+});

@@ -171,7 +171,12 @@ export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] =>
   const reviewersTitle = form.reviewers.title || t('复查人');
   return [
     filledByPlace(firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }), usualAt, firmOf),
-    filledByPlace(responsibleField(source), usualAt, responsibleOf),
+    filledByPlace(responsibleField(source), usualAt, (people) => {
+      const { constructionCompanyId: usualFirm } = people;
+      const firm = source.form.find('firm')?.value as Supporter | undefined;
+      // The bill may have started with the firm of the last one, to which this person does not belong.
+      return !firm || !usualFirm || sameId(firm.id, usualFirm) ? responsibleOf(people) : [];
+    }),
     filledByPlace(
       peopleField('reviewers', {
         title: reviewersTitle,
