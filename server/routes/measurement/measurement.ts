@@ -187,8 +187,11 @@ const keep = (context: Context) => lay(ownDraft(context), context.body<Form>());
 
 function submit(context: Context, one = ownDraft(context)) {
   const form = context.body<Form>('stateInfo');
-  checkResult(withRecords(one.items, form.records ?? form.stateInfo?.records), form.stateInfo ?? {});
-  lay(one, form);
+  // The form may also remove items, which then need no result.
+  const changed = { ...one };
+  lay(changed, form);
+  checkResult(changed.items, form.stateInfo ?? {});
+  Object.assign(one, changed);
   one.isOk = one.items.every((item) => item.isOk);
   one.qcState = one.isOk ? 'qualified' : failedState(one);
   one.commitTime = one.updateTime;

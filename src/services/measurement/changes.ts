@@ -1,5 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import type {
+  MeasurementBaseInfo,
   MeasurementBill,
   MeasurementBody,
   MeasurementInfo,
@@ -14,15 +15,20 @@ export const withRecords = (
 ): MeasurementItemRecord[] =>
   items.map((item) => ({ ...item, ...records.find(({ itemId }) => sameId(itemId, item.itemId)) }));
 
-/** Merges two changes of a bill, or of its review. If both contain an item, the later record is used. */
+/**
+ * Merges two changes of a bill, or of its review. If both contain an item, the later record is used. Records of items
+ * that the user has removed from the bill since are omitted.
+ */
 export const mergeChanges = <Body extends Partial<Record<keyof MeasurementBody, object>>>(
   earlier: Partial<Body> = {},
   later: Partial<Body> = {},
 ): Body => {
   const recordsOf = ({ records = [] }: Partial<Body>) => records as MeasurementItemRecord[];
   const isLater = ({ itemId }: MeasurementItemRecord) => recordsOf(later).some((one) => sameId(one.itemId, itemId));
-  const records = [...recordsOf(earlier).filter((record) => !isLater(record)), ...recordsOf(later)];
-  const baseInfo = { ...earlier.baseInfo, ...later.baseInfo };
+  const baseInfo: MeasurementBaseInfo = { ...earlier.baseInfo, ...later.baseInfo };
+  const isChosen = ({ itemId }: MeasurementItemRecord) =>
+    baseInfo.items?.some((item) => sameId(item.itemId, itemId)) ?? true;
+  const records = [...recordsOf(earlier).filter((record) => !isLater(record)), ...recordsOf(later)].filter(isChosen);
   const stateInfo = { ...earlier.stateInfo, ...later.stateInfo };
   return {
     ...(Object.keys(baseInfo).length && { baseInfo }),

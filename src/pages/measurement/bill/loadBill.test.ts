@@ -181,3 +181,29 @@ test('the next reading of a bill can be saved while earlier ones are being sent'
   });
   expect(await detail()).toContainEqual(expect.objectContaining({ itemId: first?.itemId, isOk: true }));
 });
+
+test.each([
+  ['offline', true],
+  ['online', false],
+])('a measurement begun %s can be submitted offline without an item that was removed', async (_, isOffline) => {
+  const { createBill, saveChange, setOfflineModal, loadBill, submitBill, projectQueues, TaskItemStates } = client;
+  const { formDataTask } = projectQueues();
+  await formDataTask.clearTask();
+  const place = { checkTypeCode: 'self', deptTypes: [{ code: 'own', name: '施工方' }], buildingId: 1 };
+  const [unfinished, finished] = [{ itemId: 707 }, { itemId: 708 }];
+  setOfflineModal(isOffline);
+  const begun = (await createBill({ ...place, items: [unfinished, finished] }, `removed-${isOffline}`)) ?? 0;
+  await saveChange(begun, { records: [{ ...unfinished, isOk: null }] });
+  setOfflineModal(true);
+  await saveChange(begun, { baseInfo: { ...place, items: [finished] } });
+  await saveChange(begun, { records: [{ ...finished, isOk: true }] });
+  setOfflineModal(false);
+  const bill = await loadBill('2001', begun);
+  setOfflineModal(true);
+  expect(bill && (await submitBill(bill))).toBe(true);
+  setOfflineModal(false);
+  await new Promise((done) => {
+    formDataTask.startAllTask(TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  expect(formDataTask.taskItems).toMatchObject([{ taskItemState: TaskItemStates.synchronized }]);
+});
