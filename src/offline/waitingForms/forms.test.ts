@@ -303,6 +303,31 @@ test('before a form is discarded, the user is told that the server may have it, 
   await sending;
 });
 
+test('the same holds for a waiting form that its page was sending, but not if nothing was sent or the server refused', async () => {
+  const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
+  const { RequestError } = require('#/transport/request') as typeof import('#/transport/request');
+  const { postData } = require('#/transport/rest') as typeof import('#/transport/rest');
+  const isUnheardAfterRestart = async () => {
+    client = restart();
+    return unansweredNote((await forms()).taskItems) !== '';
+  };
+  const body = { inspectionId: id, flawId: id, description: '已修补' };
+  const form = { url: rectify, method: 'POST', formId: id, dataType: 'quality', submitKey: 'reopened', body };
+  const sendFromPage = (send: () => Promise<unknown>) => client.sendOrQueue(form, send).catch(() => undefined);
+  client.setOfflineModal(false);
+  await client.saveCacheForm(form);
+  await sendFromPage(async () => {
+    throw new RequestError('暂无网络，请稍后重试');
+  });
+  expect(await isUnheardAfterRestart()).toBe(false);
+  await server.fail(rectify, { status: 400, body: { message: '期限已过' }, delay: 300 });
+  const sending = sendFromPage(() => postData(rectify, body));
+  while (!(await server.requests()).some(({ path }) => path === rectify)) await new Promise(setImmediate);
+  expect(await isUnheardAfterRestart()).toBe(true);
+  await sending;
+  expect(await isUnheardAfterRestart()).toBe(false);
+});
+
 test('before a correction is discarded, the user is told that the server may have the version that was being sent', async () => {
   const { unansweredNote } = require('./unansweredNote') as typeof import('./unansweredNote');
   const form = { url: rectify, method: 'POST', formId: id, dataType: 'quality', submitKey: 'corrected' };

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { presentUser } from '#/services/tenant/place';
 import { worksOffline } from '#/transport/network/connection';
-import { isUnanswered } from '#/transport/RequestError';
+import { isUnanswered, serverMessage } from '#/transport/RequestError';
 import { mayHaveArrived } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -46,8 +46,8 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   // The user may be in another project when the reply comes, or fails to come.
   const queues = projectQueues();
   const user = presentUser();
-  const queue = async (wasTried = true): Promise<Queued> => {
-    const isUnanswered = wasTried && (!form.body || mayHaveArrived(form.submitKey));
+  const mayBeThere = () => !form.body || mayHaveArrived(form.submitKey);
+  const queue = async (isUnanswered = mayBeThere()): Promise<Queued> => {
     const reply = await saveCacheForm({ ...form, isUnanswered }, queues);
     return { ...reply, isQueued: true };
   };
@@ -55,8 +55,10 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   const { formDataTask } = queues;
   const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
   const waits = known !== null && !isSent(known);
+  const wasUnanswered = known?.isUnanswered;
   if (waits) {
-    const queued = await queue();
+    // The client may end before the server replies.
+    const queued = await queue(true);
     // Another user may have logged in while the device stored the form. The queue then sends it later.
     user.check();
     // The queue may have started the form while its page was opening. It sends the new version next, because the older
@@ -67,8 +69,9 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     }
   }
   /** By now, the waiting form may be another item, or sent by the queue. */
+  const waitingItem = () => (waits ? formDataTask.findTask(known.id) : null);
   const end = async (error?: unknown, answer?: unknown) => {
-    const item = waits ? formDataTask.findTask(known.id) : null;
+    const item = waitingItem();
     if (!item || isSent(item)) return;
     item.retData = answer;
     await formDataTask.endTask(item, error);
@@ -83,6 +86,9 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     await end(undefined, Object(reply).data);
     return reply;
   } catch (error) {
+    const item = waitingItem();
+    // The server may have refused the form, or it was not sent at all.
+    if (item) item.isUnanswered = !serverMessage(error, '') && (wasUnanswered || mayBeThere());
     if (!isUnanswered(error)) await end(error);
     // After a logout, there is no user to ask, or another one.
     else if (user.isPresent() && (waits || (await mayWait()))) return queue();
