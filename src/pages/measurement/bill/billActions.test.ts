@@ -69,3 +69,16 @@ test('a bill that is submitted late deletes the unsaved readings of its own user
   await new Promise((done) => setTimeout(done, 50));
   expect([await loadReadings(own), await loadReadings(ofNext)]).toEqual([null, { measurementRecords: [] }]);
 });
+
+test('a bill whose failed item was removed is submitted without the rectification that was entered for it', async () => {
+  const rectification = { needRectification: true, constructionCompanyId: 200, responsibleUserId: 41 };
+  const inspectionInfo = { id: 6, items: [{ itemId: 1, isOk: true }], ...rectification } as MeasurementInfo;
+  const send = jest.spyOn(sends, 'sendMeasured').mockResolvedValue({});
+  await submitBill({ inspectionInfo, progressInfos: [] });
+  const stateInfo = { isOk: true, needRectification: false, constructionCompanyId: null, responsibleUserId: null };
+  expect(send).toHaveBeenCalledWith(
+    expect.anything(),
+    { stateInfo: expect.objectContaining(stateInfo) },
+    expect.any(String),
+  );
+});

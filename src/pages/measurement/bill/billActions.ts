@@ -42,6 +42,7 @@ import { judgeBill } from '../judging';
 import { measurementsChanged } from './changes';
 import { hasUnsaved, readingsRemover } from './keptReadings';
 import { afterSending, discardForm, dropForm, loadBill, loadWaitingForm, type OpenedBill } from './loadBill';
+import { noRectification } from './noRectification';
 import { describeBill, sendMeasured } from './sendMeasured';
 import { placeOf } from './texts';
 import { closeBill } from './useMeasurement';
@@ -133,7 +134,8 @@ export async function submitBill(opened: OpenedBill, shown = opened): Promise<bo
   }
   const deadline = { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName };
   const person = { responsibleUserId, responsibleUserName, responsibleUserTitle };
-  const stateInfo = { isOk, ...deadline, ...person };
+  // The bill may still contain the rectification of an item that was removed or measured again since.
+  const stateInfo = { isOk, ...(isOk ? noRectification : { ...deadline, ...person }) };
   const submitKey = `measurement-${id}-${shown.inspectionInfo.updateTime}`;
   let reply: Written = {};
   const submit = async () => {
