@@ -80,6 +80,7 @@ class ProjectQueues {
       here,
     );
     this.fileDataTask = new TaskQueue('fileDataTask', { run: uploadFile }, here);
+    const { isOwner, checkOwner } = serverRequests();
     this.formDataTask = new TaskQueue<FormTask>(
       'formDataTask',
       {
@@ -93,6 +94,8 @@ class ProjectQueues {
           // full.
           if (form.formId !== formId)
             await this.formDataTask.saveTask(form).catch((error) => logError('a form about a new record', error));
+          // Another user may have logged in meanwhile, and `sendForm` sends with the present login.
+          checkOwner();
           await sendForm(form, {
             files: this.fileDataTask,
             save: (one) => this.formDataTask.saveTask(one),
@@ -121,7 +124,7 @@ class ProjectQueues {
         },
       },
       // A form contains the id of its project, so it can be sent while the user is in another one.
-      { folder, mayRun: serverRequests().isOwner },
+      { folder, mayRun: isOwner },
     );
   }
 

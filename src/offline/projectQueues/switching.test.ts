@@ -119,6 +119,34 @@ test('a waiting form whose page is uploading its photo when the user logs out go
   expect(await states()).toEqual(['待同步']);
 });
 
+test('a form about a new record that is being stored when the user goes to another tenant is not sent there', async () => {
+  await server.clearFaults();
+  atHome();
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await queue.clearTask();
+  const url = '/quality/2001/qualityRectification/commit';
+  const body = { description: '新单据', segmentId: 1, buildingId: 11, constructionCompanyId: 300 };
+  await client.saveCacheForm({ url: practice, method: 'POST', submitKey: 'new', dataType: 'quality', body });
+  const start = () =>
+    new Promise((done) => {
+      queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+    });
+  await start();
+  const answer = { url, method: 'POST', formId: '_new', dataType: 'quality', body: { description: '已修补' } };
+  await client.saveCacheForm(answer);
+  const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  const { writeFile } = files;
+  const leaving = jest.spyOn(files, 'writeFile').mockImplementationOnce(async (...file) => {
+    await writeFile(...file);
+    stand('zhangjian', '9031', '102', 2001);
+  });
+  await start();
+  leaving.mockRestore();
+  expect((await server.requests()).filter(({ path }) => path === url)).toEqual([]);
+  atHome();
+  expect(await states()).toEqual(['已同步', '待同步']);
+});
+
 test('a form that is corrected while it is being sent is sent again with its last content', async () => {
   await server.clearFaults();
   atHome();
