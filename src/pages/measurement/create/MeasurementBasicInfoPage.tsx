@@ -6,6 +6,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { Field, Form, FormNavigation, Values } from '#/forms/engine';
 import { loadDepartments, loadElementName } from '#/forms/requests';
+import { serverId } from '#/offline/waitingForms/findUnsentForm';
 import { FormView, ObsoleteForm, runAction, useRecordForm } from '#/records';
 import {
   getMeasurementDictCurrentDeptType,
@@ -14,6 +15,7 @@ import {
 } from '#/services/measurement';
 import { presentPlace } from '#/services/tenant/place';
 import { PendingView } from '#/transport/network/PendingView';
+import { isDeleted } from '#/transport/RequestError';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -73,13 +75,14 @@ const createdBillId = (form: Form) => form.find('begun')?.value as Id | undefine
 /** A restored form continues only if its bill hasn't been submitted yet. */
 function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; children: ReactNode }) {
   const { bill, error, retry } = useMeasurement(id);
-  // If the bill was created and submitted offline, it has another id by now.
-  const isHandedIn = bill ? !!bill.waiting && !bill.waiting.isDraft : !!error && isLocalId(id);
-  const isPassed = isHandedIn || (bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED);
+  const isHandedIn = !!bill?.waiting && !bill.waiting.isDraft;
+  // A bill that was created offline and neither waits nor has a server id was deleted on this device.
+  const isGone = !bill && !!error && (isDeleted(error) || isLocalId(serverId(id)));
+  const isPassed = isHandedIn || isGone || (bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED);
   useEffect(() => {
     if (isPassed) onPassed();
   }, [isPassed, onPassed]);
-  if (isHandedIn) return <ObsoleteForm state={t('已提交')} />;
+  if (isHandedIn || isGone) return <ObsoleteForm state={isGone ? t('已删除') : t('已提交')} />;
   if (!bill) return <PendingView error={error} onRetry={retry} />;
   if (!isPassed) return children;
   return (
