@@ -8,6 +8,7 @@ import { emit, on, ownTopic } from '#/platform/events';
 import { clearData, lastInterrupted, loadData, saveData } from '#/platform/storage/interruptedForm';
 import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
+import { endTry } from '#/transport/tries';
 import { Toast } from '#/widgets/overlay/Toast';
 import { renderOverlays } from '#/widgets/overlay/testHelpers';
 import { roundAfter } from './roundAfter';
@@ -149,6 +150,31 @@ test.each([
   else expect(await screen.findByText('已修补')).toBeTruthy();
   expect(!!screen.queryByText('提交')).toBe(isContinued);
   await clearData('k1');
+});
+
+test('a form whose reply was lost is not sent again after its record was sent back once more', async () => {
+  let id = 5;
+  renderOverlays(
+    undefined,
+    <StepView
+      {...page()}
+      load={async () => ({ steps: [{ id }] })}
+      roundOf={({ steps }) => roundAfter(steps)}
+      fields={fields}
+      send={async (_values, _detail, submitKey) => {
+        endTry(submitKey, false);
+        return false;
+      }}
+      reloadOn={[changed]}
+      buttons={() => [{ text: '提交' }]}
+    />,
+  );
+  await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
+  await fireEvent.press(screen.getByText('提交'));
+  id = 7;
+  await act(async () => emit(changed));
+  expect(await screen.findByText('已修补')).toBeTruthy();
+  expect(screen.queryByText('提交')).toBeNull();
 });
 
 test('an interrupted form can be continued without a network', async () => {

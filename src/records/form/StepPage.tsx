@@ -17,6 +17,7 @@ import {
 import { type AnyTopic, emit, type OwnTopic } from '#/platform/events';
 import { PendingView } from '#/transport/network/PendingView';
 import { isDeleted, isUndecided, RequestError } from '#/transport/RequestError';
+import { mayHaveArrived } from '#/transport/tries';
 import { AppText } from '#/widgets/AppText';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import type { RecordAction } from '#/widgets/buttons/recordActions';
@@ -127,6 +128,8 @@ interface FormProps<Detail> extends StepPageProps {
   detail: Detail;
   /** Called with true when the step is being sent or was taken, and with false if it failed. */
   onTaken: (isTaken: boolean) => void;
+  /** The server has not replied to the step, but may have stored it. */
+  onUnanswered: () => void;
   /** The server has rejected the step. */
   onRefused: () => void;
   /** Called with the rest of the form when it has closed. */
@@ -134,7 +137,7 @@ interface FormProps<Detail> extends StepPageProps {
 }
 
 function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }: FormProps<Detail>) {
-  const { onTaken, onRefused, onClosed } = callbacks;
+  const { onTaken, onUnanswered, onRefused, onClosed } = callbacks;
   const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
   /** A shared record as it was loaded right before the submit. */
   const latest = useRef<Detail>(undefined);
@@ -172,6 +175,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }:
         isTaken = await send(values, latest.current ?? detail, submitKey);
       } finally {
         onTaken(isTaken === true);
+        if (!isTaken && mayHaveArrived(submitKey)) onUnanswered();
       }
       return isTaken;
     },
@@ -262,6 +266,8 @@ export function StepView<Detail>({
     <StepForm
       {...{ navigation, route, settings, detail }}
       onTaken={setIsTaken}
+      // A retry belongs to the same round, like an interrupted form.
+      onUnanswered={() => setBegunRound(roundOf?.(detail))}
       // Another user may have taken the step already. After a reload, the page says so.
       onRefused={reload}
       onClosed={setRest}
