@@ -27,7 +27,7 @@ const setConnected = (isConnected: boolean) =>
     for (const tell of listeners) tell({ isConnected, isInternetReachable: isConnected, type: 'unknown' });
   });
 
-test('projects that the device has not stored appear when the network is back', async () => {
+test('projects that the device has not stored appear when the network is back, and the others stay until then', async () => {
   jest.spyOn(storage, 'hasChoose').mockReturnValue(true);
   const answer = (...names: string[]) =>
     jest.spyOn(services, 'getProjectsAvailable').mockResolvedValue({
@@ -45,6 +45,11 @@ test('projects that the device has not stored appear when the network is back', 
   );
   await setConnected(false);
   expect(await screen.findByText('滨江花园一期')).toBeTruthy();
+  jest.spyOn(services, 'getProjectsAvailable').mockRejectedValue(new Error('lost again'));
+  await setConnected(true);
+  expect(await screen.findByText('重新加载')).toBeTruthy();
+  expect(screen.getByText('滨江花园一期')).toBeTruthy();
+  await setConnected(false);
   answer('滨江花园一期', '滨江花园二期');
   await setConnected(true);
   expect(await screen.findByText('滨江花园二期')).toBeTruthy();

@@ -138,7 +138,7 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
   const loadMore = () => {
     if (!isLoading && hasMore) void dispatch(fetchData(page, data, tenantId, keywords));
   };
-  // If only the next page failed, the loaded projects can still be used.
+  // If only the next page or a reload failed, the loaded projects can still be used.
   const isOver = !!error && failedPage === 0;
 
   const returns = useNetworkReturns();
@@ -171,7 +171,9 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
         style={styles.list}
         contentStyle={styles.content}
         header={<SearchBox keywords={keywords} onSearch={search} />}
-        footer={data.length ? <ListEnd error={error} onRetry={loadMore} /> : <NoDataView text={nothing} />}
+        footer={
+          data.length ? <ListEnd error={error} onRetry={hasMore ? loadMore : refresh} /> : <NoDataView text={nothing} />
+        }
         onEndReached={loadMore}
         onRefresh={refresh}
       />
