@@ -127,7 +127,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       try {
         if (!(await start(values, submitKey))) return false;
         Toast.hide();
-        if (isLocalId(createdBillId(form))) Toast.info(t('暂无网络，测量数据保存在本机'), 2);
+        if (isLocalId(serverId(createdBillId(form) as Id))) Toast.info(t('暂无网络，测量数据保存在本机'), 2);
       } catch (error) {
         logError('beginning of a measurement', error);
         Toast.hide();
