@@ -18,7 +18,7 @@ import type { JsonReply } from '#/transport/request';
 import { userFolder } from '../dataFolders';
 import { isSent } from '../projectQueues';
 import { recordAnswers } from '../storedReplies';
-import { inventory, lists, patrols, places, practices } from './addresses';
+import { inventory, isOfOtherProject, lists, patrols, places, practices } from './addresses';
 import { billOnPage, detailWithForms, localRecord, newBills, unseenForms, withForms } from './billsWithForms';
 import { formAnswers, withWaiting } from './inspectionForms';
 import { knownBill, knownRows, noteChange, noteReply, unopenedBill } from './knownRecords';
@@ -157,7 +157,7 @@ const answerFrom = async (table: typeof answers, path: string, stored: Stored): 
 
 /** A new bill is listed as soon as it is written, even if the server has refused it. */
 const withNewBills: typeof recordAnswers.withWaitingRecords = async (path, reply) => {
-  if (isWebClient()) return reply;
+  if (isWebClient() || isOfOtherProject(path)) return reply;
   if (placeAnswers.some(([pattern]) => pattern.test(path))) {
     return { data: await withWaiting(reply.data, () => answerFrom(placeAnswers, path, async () => reply)) };
   }
@@ -180,6 +180,7 @@ export const answerFromBills = (): void => {
   recordAnswers.unopened = unopenedBill;
   recordAnswers.withWaitingRecords = withNewBills;
   recordAnswers.find = async (path, stored) => {
+    if (isOfOtherProject(path)) return undefined;
     const data = await answerFrom([...answers, ...placeAnswers], path, stored);
     return data === undefined ? undefined : { data };
   };

@@ -745,6 +745,29 @@ test('records of another project appear in no list of the current one', async ()
   await expect(read(2001)).rejects.toThrow('网络');
 });
 
+test('a list whose user has gone to another project before the reply shows no records of that project', async () => {
+  const requestJSON = asking();
+  const path = '/quality/2002/qualityInventory/all';
+  const body = { description: '临边缺护栏' };
+  await requestJSON('/quality/2001/qualityInventory/all?page=0', { method: 'GET' });
+  await client.saveCacheForm({
+    url: '/quality/2001/qualityInspection/commit',
+    method: 'POST',
+    dataType: 'quality',
+    body,
+  });
+  const leaveWhileLoading = async () => {
+    storage.saveProject(2002, '');
+    const list = requestJSON<BillPage>(`${path}?page=0`, { method: 'GET' });
+    storage.saveProject(2001, '');
+    return (await list)?.data.content;
+  };
+  expect(await leaveWhileLoading()).not.toContainEqual(expect.objectContaining(body));
+  await server.loseReply(path);
+  await expect(leaveWhileLoading()).rejects.toThrow('网络');
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
+
 /** Resolves when the device can answer this request. */
 const isKnown = async (path: string): Promise<void> => {
   while ((await client.requestJSON(path, {})) === null) await new Promise(setImmediate);

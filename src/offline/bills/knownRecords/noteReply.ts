@@ -1,6 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import { withoutNulls } from '#/core/withoutNulls';
 import { inOrder } from '#/platform/inOrder';
 import type { BillInfo } from '#/services/bills';
@@ -12,7 +11,7 @@ import { OfflineBillData, OfflineTaskData, userFolder } from '../../dataFolders'
 import { serverRequests } from '../../projectQueues/serverRequests';
 import { mayWorkOffline } from '../../projectState';
 import { LocalDataFileLoader } from '../../storedReplies';
-import { inventory, lists, patrols, places, practices } from '../addresses';
+import { inventory, isOfOtherProject, lists, patrols, places, practices } from '../addresses';
 import { dataTypes } from '../downloads/BillStore';
 import { recordOfDetail } from '../recordOfDetail';
 import { Query, selectBills, wasOpened } from '../selectBills';
@@ -220,9 +219,7 @@ const handlers: [pattern: RegExp, hear: ReplyHandler][] = [
 
 /** Notes what the server returns about records. */
 export const noteReply = (path: string, reply: JsonReply<unknown>): void => {
-  // Downloads may continue for a project that the user has left.
-  const [, projectId] = /^\/\w+\/(\d+)\//.exec(path) ?? [];
-  if (projectId && !storage.isCurrentProject(projectId)) return;
+  if (isOfOtherProject(path)) return;
   const owner = userFolder();
   /** Copies from a download or a to-do are updated when the user opens the record. */
   const renewCopies = async () => {
