@@ -4,6 +4,7 @@ import { UserError } from '#/core/UserError';
 import { formKey } from '#/platform/storage/interruptedForm';
 import { predicates } from '#/rights/predicates';
 import type { MeasurementInfo } from '#/services/measurement';
+import { currentOverlays } from '#/widgets/overlay/stack';
 import { Toast } from '#/widgets/overlay/Toast';
 import { billActions, submitBill } from './billActions';
 import { keepReadings, loadReadings, readingsKey } from './keptReadings';
@@ -81,4 +82,18 @@ test('a bill whose failed item was removed is submitted without the rectificatio
     { stateInfo: expect.objectContaining(stateInfo) },
     expect.any(String),
   );
+});
+
+test('the page for the rectification is not blocked when a failed measurement is submitted from its card', async () => {
+  jest.spyOn(predicates, 'isMeasurementCheckCreate').mockReturnValue(true);
+  storage.saveTenant(31);
+  const bill = { id: 6, qcState: 'staged', creatorId: 31, items: [{ itemId: 1, isOk: false }] } as MeasurementInfo;
+  jest.spyOn(loads, 'loadBill').mockResolvedValue({ inspectionInfo: bill, progressInfos: [] });
+  const open = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
+  billActions(bill)
+    .find(({ text }) => text === '提交')
+    ?.onPress?.();
+  await new Promise((done) => setTimeout(done, 100));
+  expect(open).toHaveBeenCalledWith(null, 'MeasurementResultPage', { id: 6 });
+  expect(currentOverlays()).toEqual([]);
 });

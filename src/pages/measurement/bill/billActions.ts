@@ -162,7 +162,9 @@ async function submitFromList(bill: MeasurementInfo): Promise<void> {
   const send = async (): Promise<boolean> => {
     Toast.loading('', 60);
     try {
-      return await submitBill(await load());
+      const detail = await load();
+      Toast.hide();
+      return await submitBill(detail);
     } catch (error) {
       logError('measurement', error);
       Toast.fail(t('获取单据详情失败'), 2);
