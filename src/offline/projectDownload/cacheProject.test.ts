@@ -62,6 +62,14 @@ test('downloaded data belong to the project where the download was started', asy
   expect(await client.OfflineBasicData().has('/measurement/measurementDict/items/701')).toBe(true);
 }, 60_000);
 
+test('to-dos are downloaded for the project where the download was started, even if the user leaves at once', async () => {
+  const run = client.cacheProject(everything);
+  client.storage.saveProject('2002', '滨江花园二期');
+  await run;
+  const asked = (await server.requests()).filter(({ path }) => path.includes('queryCurrentOffLines'));
+  expect(asked.map(({ path }) => path.split('/').at(-1))).toEqual(['2001']);
+}, 60_000);
+
 test('data that arrive while the first project after a login is being entered are stored for this project', async () => {
   const { storage, userFolder } = client;
   storage.resetStorageData();

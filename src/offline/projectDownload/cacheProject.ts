@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { ProjectInfoDownloader } from '#/services/session/projectInfoDownloader';
+import { userFolder } from '../dataFolders';
 import { downloadList } from '../fixedPoints';
 import { keepFloorMappings, OfflineProjectDataStore, packageQueue, storeLatestFiles } from '../models';
 import {
@@ -57,8 +58,7 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   setBasicDataCleared(false);
   const lists = storage.isEnterprisePortal() ? [] : fileLists;
   const packages = packageQueue();
-  const queue = await loadBasicDataQuene(readsForBills(projectId, browsing));
-  const bring = storingRepliesIn(queue.owner);
+  const bring = storingRepliesIn(userFolder());
   const missing: string[] = [];
   const attempt = async (name: string, work: () => Promise<unknown>) => {
     try {
@@ -69,7 +69,10 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
       if (!isRefused(error)) missing.push(t(name));
     }
   };
-  await attempt('我的待办数据', downloadTodos);
+  const [queue] = await Promise.all([
+    loadBasicDataQuene(readsForBills(projectId, browsing)),
+    attempt('我的待办数据', downloadTodos),
+  ]);
   if (browsing.fixedPoints) await attempt('定点巡视', () => downloadList(projectId));
   missing.push(...(await runAll(queue, all)));
   for (const { name, baseUrl } of lists) await attempt(name, () => storeLatestFiles(baseUrl, store));
