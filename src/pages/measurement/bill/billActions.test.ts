@@ -97,3 +97,16 @@ test('the page for the rectification is not blocked when a failed measurement is
   expect(open).toHaveBeenCalledWith(null, 'MeasurementResultPage', { id: 6 });
   expect(currentOverlays()).toEqual([]);
 });
+
+test.each([
+  ['is submitted while its deadline lies ahead', 1, 1],
+  ['is not submitted after its deadline has passed', -1, 0],
+])('a failed measurement that was saved as a draft %s', async (_what, days, times) => {
+  const lastRectificationDate = Date.now() + days * 86_400_000;
+  const rectification = { needRectification: true, lastRectificationDate };
+  const inspectionInfo = { id: 6, items: [{ itemId: 1, isOk: false }], ...rectification } as MeasurementInfo;
+  const send = jest.spyOn(sends, 'sendMeasured').mockResolvedValue({});
+  const open = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
+  await submitBill({ inspectionInfo, progressInfos: [] });
+  expect([send.mock.calls.length, open.mock.calls.length]).toEqual([times, 1 - times]);
+});

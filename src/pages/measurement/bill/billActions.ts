@@ -10,6 +10,7 @@ import {
   QC_STATE_UNREVIEWED,
   TYPE_NEW_NAME,
 } from '#/core/constants';
+import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Id, isLocalId } from '#/core/ids';
 import { logError } from '#/core/log';
@@ -115,8 +116,9 @@ const setQualified = async (bill: MeasurementInfo, projectId: Id = storage.loadP
 };
 
 /**
- * Submits a measured bill with the rectification that was entered before. If items have failed and none was entered,
- * opens the page for it instead. The key depends on the `shown` bill, so that a second press submits nothing new.
+ * Submits a measured bill with the rectification that was entered before. If items have failed and none was entered, or
+ * its deadline has passed since, opens the page for it instead. The key depends on the `shown` bill, so that a second
+ * press submits nothing new.
  */
 export async function submitBill(opened: OpenedBill, shown = opened): Promise<boolean> {
   const { id, items, ...bill } = opened.inspectionInfo;
@@ -128,7 +130,7 @@ export async function submitBill(opened: OpenedBill, shown = opened): Promise<bo
     Toast.info(t('请填写完整测量信息'), 2);
     return false;
   }
-  if (!isOk && !needRectification) {
+  if (!isOk && (!needRectification || daysFromToday(lastRectificationDate) < 0)) {
     storage.pushNext(null, 'MeasurementResultPage', { id });
     return false;
   }
