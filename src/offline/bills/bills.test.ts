@@ -509,6 +509,31 @@ test.each([
   await queue.clearTask();
 });
 
+test('a place keeps its waiting checks if the user does not want its deletion to wait for a network', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  client.allowOffline(true);
+  storage.setOfflineState(false);
+  await client.offlineForms.addRecord(2001, 7201, check(7112));
+  storage.setOfflineState(true);
+  const connectivity = require('#/transport/network/connectivity') as typeof import('#/transport/network/connectivity');
+  const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
+  const lost = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
+  const answer = (button: 0 | 1) =>
+    jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementationOnce((_title, _text, ...buttons) => {
+      buttons[button]?.onPress?.();
+    });
+  const methods = async () => (await client.TaskManager.formDataTaskQueue()).taskItems.map(({ method }) => method);
+  answer(0);
+  await expect(client.offlineForms.remove(2001, 7201)).rejects.toThrow('暂无网络');
+  expect(await methods()).toEqual(['POST']);
+  answer(1);
+  expect(await client.offlineForms.remove(2001, 7201)).toEqual({ isQueued: true });
+  expect(await methods()).toEqual(['DELETE']);
+  lost.mockRestore();
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
+
 test('waiting places and checks also appear in the lists and pages of the server', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();

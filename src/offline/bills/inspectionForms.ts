@@ -313,10 +313,18 @@ export const offlineForms = {
   remove: (projectId: Id, known: Id) =>
     turns('forms', async () => {
       const id = serverId(known);
-      await discard(id);
-      if (isLocalId(id)) return {};
+      if (isLocalId(id)) {
+        await discard(id);
+        return {};
+      }
+      const { formDataTask } = projectQueues();
+      const earlier = (await waitingForms(INSPECTION_FORM)).filter(isOf(id));
       const url = inspectionFormPaths.detail(projectId, id);
-      await queue({ url, method: 'DELETE', formId: id, content: t('删除单据') });
-      return {};
+      const reply = await queue({ url, method: 'DELETE', formId: id, content: t('删除单据') });
+      // Only now, because the user may not want the deletion to wait for a network. A change that is just being sent
+      // stays, and the deletion is sent after it.
+      const unsent = earlier.filter((task) => !isSent(task) && !formDataTask.isRunningTask(task));
+      if (unsent.length) await formDataTask.deleteTask(...unsent);
+      return reply;
     }),
 };
