@@ -4,12 +4,20 @@ import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { getProject } from '#/services/projects';
 import { loadAuthorities } from '#/services/tenant';
-import { reachesServer } from '#/transport/network/connection';
 import { RequestError, serverMessage } from '#/transport/request';
 import { ActionModal, type DialogAction } from '#/widgets/dialogs/ActionModal';
 
 const findListed = (projectId: Id): Organisation | undefined =>
   storage.orgData?.[storage.getTenantId()]?.find(({ id }) => sameId(id, projectId));
+
+/**
+ * Takes over the name that another user may have given a project. Only call this after the server has returned the list
+ * of organisations, because a stored list may be older than the name.
+ */
+export const updateProjectName = (projectId: Id): void => {
+  const name = findListed(projectId)?.name;
+  if (name) storage.renameProject(projectId, name);
+};
 
 /** Whether the server says that the project does not exist, or that the user has no access. */
 const isInaccessible = async (projectId: Id): Promise<boolean> => {
@@ -43,11 +51,8 @@ const offerOtherProjects = (projectId: Id): void =>
  */
 export const reloadHome = (organisation: Id, done: (ok: boolean) => void): void =>
   loadAuthorities(organisation, async (ok) => {
-    const listed = findListed(organisation);
-    // Another user may have renamed the project. Without a network, the list may be older than the name.
-    if (ok && listed?.name && reachesServer()) storage.renameProject(organisation, listed.name);
     done(ok);
-    if (sameId(organisation, storage.enterprise) || (ok && listed)) return;
+    if (sameId(organisation, storage.enterprise) || (ok && findListed(organisation))) return;
     if ((await isInaccessible(organisation)) && storage.isCurrentProject(organisation))
       offerOtherProjects(organisation);
   });

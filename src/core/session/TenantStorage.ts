@@ -230,7 +230,8 @@ export class TenantStorage extends AccountStorage {
       this.tenantKey('projectRecent'),
       known.filter((one) => one.name),
     );
-    if (name && this.isCurrentProject(projectId)) this.setItem('projectName', name, false);
+    // During a visit, the current project is not the one to which this name belongs.
+    if (name && sameId(projectId, this.getItem<string>('projectId'))) this.setItem('projectName', name, false);
   }
   getProjectRecentList(): Project[] {
     return this.getItem<Project[]>(this.tenantKey('projectRecent')) ?? [];

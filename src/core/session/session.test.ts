@@ -155,6 +155,15 @@ describe('a temporary project', () => {
     ]);
   });
 
+  test('does not pass its new name to the original project', () => {
+    const session = start();
+    session.saveProject(2001, '滨江花园一期');
+    session.setTempProjectInfo(tenant, { orgId: 2002, orgType: 'PROJECT', name: '滨江花园二期' });
+    session.renameProject(2002, '滨江花园西区');
+    session.resetTempProjectInfo(tenant);
+    expect(session.loadCurrentProjectName()).toBe('滨江花园一期');
+  });
+
   test('is ignored if the user is already there', () => {
     const session = start();
     session.setTempProjectInfo(tenant, { orgId: 2001, orgType: 'PROJECT', name: '滨江花园一期' });

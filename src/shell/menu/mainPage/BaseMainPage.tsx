@@ -26,7 +26,7 @@ import { AppText } from '#/widgets/AppText';
 import { BelowHeader } from '#/widgets/header/headerContexts';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/overlay/Toast';
-import { reloadHome } from '../../reloadHome';
+import { reloadHome, updateProjectName } from '../../reloadHome';
 import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 import { openAfterRights } from '../launch';
 import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
@@ -163,6 +163,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
       Toast.info(t('获取权限失败, code: 002'), 1.5);
       return;
     }
+    if (reachesServer()) updateProjectName(this.project);
     emit('TASK_APPROVAL_LIST_MAIN', {});
     this.updateSections();
     // Without a message, tapping the project's name would seem to do nothing.
