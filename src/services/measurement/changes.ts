@@ -15,6 +15,16 @@ export const withRecords = (
 ): MeasurementItemRecord[] =>
   items.map((item) => ({ ...item, ...records.find(({ itemId }) => sameId(itemId, item.itemId)) }));
 
+/** The items of a bill as lists show them: with the results of a later review, but with the readings of the bill. */
+export const withResults = <Item extends Pick<MeasurementItemRecord, 'itemId' | 'isOk'>>(
+  items: readonly Item[],
+  reviewed: readonly MeasurementItemRecord[] = [],
+): Item[] =>
+  items.map((item) => {
+    const { isOk = item.isOk } = reviewed.find(({ itemId }) => sameId(itemId, item.itemId)) ?? {};
+    return { ...item, isOk };
+  });
+
 /**
  * Merges two changes of a bill, or of its review. If both contain an item, the later record is used. Records of items
  * that the user has removed from the bill since are omitted.

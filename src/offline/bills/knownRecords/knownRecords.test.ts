@@ -815,6 +815,28 @@ test('readings of a draft stay if the network is lost after its list has loaded,
   expect(Object(await read(detail)).inspectionInfo.items[0]).toMatchObject(record);
 });
 
+test('a reviewed measurement is listed without a network with its latest results, also after its page was opened', async () => {
+  await inspector();
+  const ask = await server.as('zhangjian');
+  const list = '/measurement/2001/measurementInventory/all?page=0&size=30';
+  const bill = (await rows(`${list}&qcState=unreviewed`))[0] as unknown as { id: number; items: { itemId: number }[] };
+  const records = bill.items.map((item) => ({ ...item, isOk: true, measurementRecords: [] }));
+  const body = { baseInfo: { inspectionId: bill.id }, stateInfo: { isOk: true }, records };
+  expect((await ask('/measurement/2001/measurementReviews/commit', { method: 'POST', body })).status).toBe(200);
+  const results = async () =>
+    (await rows(list)).flatMap((row) =>
+      row.id === bill.id ? Object(row).items.map(({ isOk }: { isOk: boolean }) => isOk) : [],
+    );
+  const passed = records.map(() => true);
+  expect(await results()).toEqual(passed);
+  const detail = `/measurement/2001/measurementInventory/${bill.id}/detail`;
+  expect(await read(detail)).toMatchObject({ inspectionInfo: { items: [{ isOk: false }] } });
+  await isKnown(detail);
+  isLost = true;
+  expect(await results()).toEqual(passed);
+  expect(await read(detail)).toMatchObject({ inspectionInfo: { items: [{ isOk: false }] } });
+});
+
 test('a patrol that the user has only saved does not count as submitted if the network is lost before its list loads', async () => {
   await inspector();
   const { open } = kinds.patrol as Kind;

@@ -178,8 +178,8 @@ type ReplyHandler = (
 ) => Promise<void> | undefined;
 
 const noteBillDetail: ReplyHandler = ([, dataType = ''], data, renewCopies) => {
-  const row = Object(data).inspectionInfo as Row | undefined;
-  return row && noteRecord(dataType, row, data, renewCopies);
+  const isThere = Boolean(Object(data).inspectionInfo);
+  return isThere ? noteRecord(dataType, recordOfDetail(data) as Row, data, renewCopies) : undefined;
 };
 
 const notePlaceList: ReplyHandler = ([, , text = ''], data) => {
