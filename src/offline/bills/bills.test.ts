@@ -235,6 +235,25 @@ test('a second download also updates the bills that were answered or deleted sin
   expect(data).toMatchObject({ progressInfos: [{ description: '已修补' }] });
 });
 
+test('a download that the user pauses at its very end can be resumed, and is then listed as complete', async () => {
+  await client.beginJob(job());
+  await rested();
+  const [bill] = await new client.BillStore().list('quality');
+  const deletion = { method: 'DELETE' } as const;
+  await (await server.as('zhanggong'))(`/quality/2001/qualityInspection/${bill?.id}`, deletion);
+  await server.delay(detailPath, 300);
+  const before = await detailsAsked();
+  await client.beginJob(job());
+  while ((await detailsAsked()) === before) await new Promise(setImmediate);
+  const last = (await client.billJobs()).taskItems.at(-1);
+  if (!last) throw new Error('nothing was begun');
+  await client.pauseJob(last);
+  expect(client.isDone(last)).toBe(false);
+  await client.startJob(last);
+  await rested();
+  expect((await client.jobsOf('quality')).map(client.isDone)).toEqual([true, true]);
+});
+
 test('clearing one kind of bills does not affect a running download of another kind', async () => {
   await client.beginJob(job());
   await rested();

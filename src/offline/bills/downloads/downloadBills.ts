@@ -159,5 +159,6 @@ export const downloadBills = async (job: BillJob, owner: string, { report }: Hel
     checkPaused();
     await renewBill(job.type, bill, place);
   }
+  checkPaused();
   if (missing) throw new Error(t('{{count}}条单据未能缓存，请重试', { count: missing }), { cause: silence });
 };
