@@ -2,6 +2,7 @@ import { clientAndServer } from '#/transport/testing/localServer';
 import { call } from '../../../server/testHelpers';
 
 const load = () => ({
+  ...(require('#/core/constants') as typeof import('#/core/constants')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./login') as typeof import('./login')),
   ...(require('#/transport/request') as typeof import('#/transport/request')),
@@ -209,6 +210,19 @@ describe('on a device that remembers a tenant and project', () => {
     expect(storage.loadLocalConfig('101')).toMatchObject({ orgId: '2001', orgName: 'project 2001' });
     storage.setTempProjectInfo('101', own);
     expect(storage.loadProject()).toBe(own.orgId);
+  });
+
+  test('web modules get the organisation if the login of the last user expired at the enterprise level', async () => {
+    const { storage, loginUser, enterProject, findUserTenant, switchPortal, processUrlParams } = client;
+    await loginUser('zhanggong', password);
+    const membership = findUserTenant('101');
+    if (membership) await enterProject({ id: '2001', name: '滨江花园一期' }, membership);
+    storage.logout();
+    await loginUser('zhangjian', password);
+    await switchPortal({ id: '1', type: 'COMPANY', name: '示例建设集团' });
+    storage.saveLoginToken('');
+    expect(await loginUser('zhanggong', password)).toBe('home');
+    expect(processUrlParams('{orgId} {orgType}')).toBe('1 COMPANY');
   });
 
   test('a user whose project is in offline mode returns to it, even if the account comes without its tenants', async () => {

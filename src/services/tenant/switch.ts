@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { setCurrentOrg } from '#/core/kept/localValues';
+import { getRootOrg, setCurrentOrg } from '#/core/kept/localValues';
 import { logError } from '#/core/log';
 import type { Organisation, Project, UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
@@ -104,7 +104,7 @@ export const updateOrganisation = (): void => {
   // organisations, of which the user's last one stays.
   if (storage.isNewArchitecture() || (!isProject && config?.orgType !== storage.project)) return;
   const project = { id: storage.loadProject(), type: storage.project, name: storage.loadChosenProjectName() };
-  const current = isProject ? project : storage.orgData?.[tenantId]?.[0];
+  const current = isProject ? project : getRootOrg();
   const menuIndex = menuBranch(current?.type, tenantId);
   storage.saveLocalConfig(
     { ...config, orgId: current?.id, orgType: current?.type, orgName: current?.name, menuIndex },
