@@ -3,6 +3,7 @@ import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
 import { startServerForClient } from '#/transport/testing/localServer';
 import { lastingModules } from '../testing/lastingModules';
+import type { StoredFile } from './OfflineProjectDataStore';
 import type { PackageRow } from './Packages';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
@@ -64,6 +65,8 @@ const list = async (client: Client, versionId: string, docType: 0 | 1) => {
   await new client.OfflineProjectDataStore().setModelList(2001, versionId, files, baseUrl);
   return files;
 };
+
+const isPlan = ({ fileId }: StoredFile) => String(fileId) === '6011';
 
 beforeAll(async () => {
   Object.assign(globalThis, { location: { origin: 'http://client' } });
@@ -273,6 +276,24 @@ test.each([
   expect(packages.updateOf(file, 501)).toMatchObject(state);
   expect(packages.newest(file, 501, limit)?.versionIndex).toBe(opened?.toString());
 });
+
+test.each(['converting', 'failed'])(
+  'a downloaded drawing stays available while the conversion of its next revision is in the state %s',
+  async (convertStatus) => {
+    const client = start();
+    const files = await list(client, '601', 0);
+    await new client.BlueprintPackageDownloader().downloadSingleItem(files.find(isPlan) as StoredFile, '601');
+    await client.settled();
+    const path = '/construct-model/drawing/:projectId/docs/versions/:versionId/files/children';
+    const changed = files.map((file) => (isPlan(file) ? { ...file, versionIndex: 2, convertStatus } : file));
+    const body = [...changed, { fileId: 1, name: '新图.dwg' }];
+    await server.fail(path, { status: 200, body });
+    await list(client, '601', 0);
+    const manager = new client.BlueprintManagerBase();
+    expect(await manager.findPackage('6011', '601')).toMatchObject({ versionIndex: 1 });
+    expect((await manager.getDownloadedModelListByVersion(2001, '601')).filter(isPlan)).toHaveLength(1);
+  },
+);
 
 test('an empty reply hides neither the versions nor the files that the device knows', async () => {
   const client = start();

@@ -28,7 +28,9 @@ const show = (item: api.DocItem): DocFile => ({
   createTimeShow: dayOf(item.createTime),
 });
 
-const notConverted = [CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED];
+/** Whether the newest revision of a file can be shown. */
+export const isConverted = ({ convertStatus = '' }: Pick<api.DocItem, 'convertStatus'>): boolean =>
+  ![CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED].includes(convertStatus);
 
 const foldersFirst = (files: DocFile[]): DocFile[] => [
   ...files.filter((file) => file.folder),
@@ -37,9 +39,7 @@ const foldersFirst = (files: DocFile[]): DocFile[] => [
 
 /** Folders come first. Files that are still being converted, or could not be, are left out. */
 export const parseListData = (reply?: { data?: readonly api.DocItem[] }): DocFile[] =>
-  foldersFirst(
-    (reply?.data ?? []).map(show).filter((file) => file.folder || !notConverted.includes(file.convertStatus ?? '')),
-  );
+  foldersFirst((reply?.data ?? []).map(show).filter((file) => file.folder || isConverted(file)));
 
 /** The downloaded drawings and models. The offline store is a layer above the services and assigns these functions. */
 export const storedFolderSlots: {
