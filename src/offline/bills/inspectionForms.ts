@@ -95,11 +95,19 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
   return { ...row, ...detail, typeId, segmentId, segmentName, building, position };
 };
 
-/** Whether the server's version of a form does not contain a change yet. */
+/** The form with the last name that the changes give its place. */
+const withLastName = <Form extends Partial<FormPlace>>(form: Form, tasks: readonly FormTask[]): Form => {
+  const last = tasks.findLast(isNaming);
+  if (!last) return form;
+  const { building, position } = batchIn(last);
+  return { ...form, building, position };
+};
+
+/** Whether the server's version of a form does not contain a change yet. A form that was made here has no version. */
 const isNewFor =
   (form: InspectionForm) =>
   (task: FormTask): boolean =>
-    !isSent(task) || isMissingFrom(task, form);
+    !isSent(task) || form.updateTime === undefined || isMissingFrom(task, form);
 
 /**
  * The form on the device, including checks that are not sent yet. A check that is being corrected is left out. Undefined
@@ -114,11 +122,10 @@ const formWithChanges = async (projectId: Id, known: Id, corrected?: string) => 
   const begun = stored ?? (maker && newForm(maker));
   const definitions = begun?.typeId && (await loadDefinitions(begun.typeId));
   if (!definitions) return undefined;
-  const { building, position } = batchIn(tasks.findLast(isNaming) ?? ({ body: begun } as FormTask));
   const records = tasks.flatMap((task) =>
     batchIn(task).records.map((one) => ({ ...one, id: localId(task.id), problem: problemOf(task) })),
   );
-  const form = withBatch({ ...begun, building, position }, definitions, records);
+  const form = withBatch(withLastName(begun, tasks), definitions, records);
   return { form: withMark(form, tasks), definitions };
 };
 
@@ -156,7 +163,7 @@ export const formAnswers = {
       const tasks = waiting.filter(isOf(form.id)).filter(isNewFor(form));
       if (!tasks.length) return form;
       // After a restart, the device may only know the form from this list.
-      return (await formWithChanges(projectId, form.id))?.form ?? withMark(form, tasks);
+      return (await formWithChanges(projectId, form.id))?.form ?? withMark(withLastName(form, tasks), tasks);
     };
     const found = await Promise.all(forms.map(withChanges));
     // If only the network is lost, the user has to be told that places are missing, unless all were downloaded.

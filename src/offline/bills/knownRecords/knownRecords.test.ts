@@ -708,6 +708,17 @@ test('a measurement that the user has begun can be continued without a network o
   await isKnown(`/measurement/2001/measurementInventory/${id}/detail`);
 });
 
+test('a renamed place is listed under its last name without a network, also after a restart', async () => {
+  await inspector();
+  const place = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼' };
+  const { id } = (await forms().addInspectionForm(2001, { ...place, position: '夹层' })) as { id: Id };
+  await rows(`${places}?segmentId=1&typeId=71`);
+  await forms().editInspectionForm(2001, id, { building: '1号楼', position: '夹层东' });
+  storage.setOfflineState(false);
+  client = restart();
+  expect(await rows(`${places}?segmentId=1&typeId=71`)).toMatchObject([{ id, position: '夹层东' }]);
+});
+
 test('a new place is listed without a network, also after a restart, until the user deletes it', async () => {
   await inspector();
   await read('/statistic/inspection/types/71/procedures');
