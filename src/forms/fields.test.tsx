@@ -321,6 +321,16 @@ test('a deadline set before the levels are loaded does not choose a level that t
   expect(form.loadData().values).toEqual({ date: dayFromToday(3), level: 'FIRST' });
 });
 
+test('a level that a standard sets before the levels are loaded gets its name from them', async () => {
+  let answer = (_levels: Coded[]): void => undefined;
+  jest.spyOn(requests, 'loadDictionary').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const form = draw([deadline(needed, { dicKey: 'levels' })]);
+  act(() => form.publish('level', 'SECOND'));
+  const levels = ['一级', '二级'].map((name, index) => ({ code: ['FIRST', 'SECOND'][index], name }));
+  await act(async () => answer(levels));
+  expect(form.find('rectification')?.value).toMatchObject({ level: { key: 'SECOND', name: '二级' } });
+});
+
 test('levels that load only after a failure replace the default one, but not a choice of the user', async () => {
   const load = jest.spyOn(requests, 'loadDictionary').mockRejectedValue(new Error('no network'));
   const [form, chosen] = [

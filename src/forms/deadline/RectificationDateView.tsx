@@ -81,15 +81,17 @@ export function RectificationDateView(props: Props) {
   const [shown, setShown, latest] = useEditableValue<RectificationValue>({ ...rectificationData, ...props.value });
   const needRectification = Boolean(shown.needRectification);
   const date = toDate(shown.date);
-  // The name of a level is missing until the levels are loaded.
-  const level = shown.level?.name ? shown.level : findLevel(levels, shown.flawLevel);
+  /** The name of a level is missing until the levels are loaded. */
+  const levelOf = ({ level: held, flawLevel }: RectificationValue) =>
+    held?.name ? held : findLevel(levels, flawLevel);
+  const level = levelOf(shown);
 
   const highlight = useHighlight();
   const userSet = useUserSetParts([...(shown.flawLevel ? ['level'] : []), ...(date ? ['date'] : [])]);
   const report = (change: RectificationValue, isAutomatic = false) => {
     if (!isAutomatic) userSet.add(Object.keys(change));
     const held = latest.current;
-    const next = { level: held.level ?? findLevel(levels, held.flawLevel), ...change };
+    const next = { level: levelOf(held), ...change };
     const value = {
       needRectification: Boolean(held.needRectification),
       date: toDate(held.date) ?? undefined,
@@ -112,8 +114,8 @@ export function RectificationDateView(props: Props) {
     follow('date', days, { date: days && dayFromToday(days - (configDateScope?.dayOffset ?? 0)) });
   });
 
-  // The form needs the level that is shown, even if the user hasn't changed it.
-  const isReported = Boolean(props.value?.level);
+  // The form needs the level that is shown, with its name, even if the user hasn't changed it.
+  const isReported = Boolean(props.value?.level?.name);
   /** The default level, if it comes from the form's own levels because the dictionary could not be loaded. */
   const standIn = useRef<FlawLevel>(undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only runs when the levels are loaded
