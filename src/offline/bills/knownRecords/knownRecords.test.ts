@@ -420,6 +420,22 @@ test('the to-do of a deleted bill is closed, even if the user leaves the project
   expect((await todoOf(kind))?.state).toEqual(client.TaskItemStates.synchronized);
 });
 
+test('an answered bill stays answered, even if the user leaves the project while its copy is renewed', async () => {
+  const kind = kinds.quality as Kind;
+  await kind.login();
+  await ways.todo?.('quality', kind);
+  await kind.change(kind.id);
+  const asked = async () => (await server.requests()).filter(({ path }) => path === kind.detail).length;
+  const before = await asked();
+  await server.delay(kind.detail, 200);
+  const renewal = client.keepRenewing();
+  while ((await asked()) === before) await new Promise(setImmediate);
+  storage.saveProject(2002, '');
+  await renewal;
+  storage.saveProject(2001, '');
+  expect(await withoutServer(() => read(kind.detail))).toEqual(always(expect.objectContaining(answered)));
+});
+
 test('a list that was requested before the user answered a bill does not reopen its to-do', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();

@@ -113,6 +113,8 @@ const renewChanged = async (): Promise<void> => {
     const known = [...entry.changes];
     try {
       const isThere = await renewCopy(entry, place);
+      // A reply that comes after the user has left the project updates no copy. The next visit renews the rest.
+      if (userFolder() !== place.owner) return;
       await withEntries(async (entries) => {
         if (isThere === false) return entries.forget(entry);
         // Without a copy, nothing is stored for the next start. Until then, the changes are kept that the record's page
