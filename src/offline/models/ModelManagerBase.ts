@@ -71,7 +71,8 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     const found = file && (await this.packages()).newest(file, versionId, limit);
     if (!found) return undefined;
     const url = await webAddress(`${found.value}/index.html`);
-    return { url, versionIndex: Number(found.versionIndex), listedIndex: file.versionIndex, fileName: file.name };
+    const listedIndex = file.newestIndex ?? file.versionIndex;
+    return { url, versionIndex: Number(found.versionIndex), listedIndex, fileName: file.name };
   }
 
   getDownloadOfflineAppUrl = async (...file: Parameters<ModelManagerBase['findPackage']>) =>

@@ -15,6 +15,8 @@ export type StoredFile = Partial<BimFile> &
     /** The version to which the file belongs. */
     workspaceId?: Id;
     versionName?: string;
+    /** The newest revision, if it is not converted and an earlier one is listed. */
+    newestIndex?: number;
   };
 
 const modelBase = docTypeToBaseUrl(DOCTYPE_MODEL);

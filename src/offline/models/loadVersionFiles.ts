@@ -10,11 +10,11 @@ import type { StoredFile } from './OfflineProjectDataStore';
  * If the newest revision of a file is not converted, the file is listed with the one before. The device may have that,
  * and finds it only by this list.
  */
-const withConvertedRevision = (file: DocItem): DocItem => {
+const withConvertedRevision = (file: DocItem): DocItem & Pick<StoredFile, 'newestIndex'> => {
   const { versionIndex = 1 } = file;
   return isConverted(file) || versionIndex === 1
     ? file
-    : { ...file, versionIndex: versionIndex - 1, convertStatus: CONVERT_STATUS_SUCCESS };
+    : { ...file, versionIndex: versionIndex - 1, newestIndex: versionIndex, convertStatus: CONVERT_STATUS_SUCCESS };
 };
 
 /** Loads all files and folders in a version of a store from the server. */

@@ -290,7 +290,8 @@ test.each(['converting', 'failed'])(
     await server.fail(path, { status: 200, body });
     await list(client, '601', 0);
     const manager = new client.BlueprintManagerBase();
-    expect(await manager.findPackage('6011', '601')).toMatchObject({ versionIndex: 1 });
+    // The user is told that there is a newer revision.
+    expect(await manager.findPackage('6011', '601')).toMatchObject({ versionIndex: 1, listedIndex: 2 });
     expect((await manager.getDownloadedModelListByVersion(2001, '601')).filter(isPlan)).toHaveLength(1);
   },
 );
