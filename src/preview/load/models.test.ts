@@ -88,4 +88,9 @@ test('without a network, the title of an outdated drawing names its version even
   client.storage.setOfflineState(false);
   const shown = await client.loadDrawing({ type: 'relevant_drawing', containerId: '601', fileId: '6011' });
   expect(client.titleOf(shown?.fileMeta ?? {})).toBe(`${name}（第1版）`);
+  // The newest revision is still being converted, so lists open the one before.
+  const listed = [{ fileId: '6011', name, versionIndex: 1, newestIndex: 2 }];
+  await new client.OfflineProjectDataStore().setModelList('2001', '601', listed, manager.baseUrl);
+  const opened = await client.loadDrawing({ type: 'drawing', containerId: '601', fileId: '6011', versionIndex: 1 });
+  expect(client.titleOf(opened?.fileMeta ?? {})).toBe(`${name}（第1版）`);
 });

@@ -61,8 +61,9 @@ const loader = ({ docType, missing }: Store) => {
     const found = await managerOf(docType).findPackage(fileId, containerId, baseUrl, revision);
     if (!found) return undefined;
     const record = !revision && reachesServer() ? await recordOf(containerId, fileId, baseUrl) : undefined;
-    const newest = revision ?? record?.versionIndex ?? found.listedIndex;
-    const isOlder = newest !== undefined && found.versionIndex < newest;
+    // A list of files may have opened an earlier revision, because the newest one is still being converted.
+    const newest = Math.max(revision ?? record?.versionIndex ?? 1, found.listedIndex ?? 1);
+    const isOlder = found.versionIndex < newest;
     const loaded: LoadedFile = {
       source: getPreviewSource(found.url),
       injectedJS: getLoaderInjectedJS('', 'offline', processTouch),
