@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
 import { type AttachmentRecord, attachmentOf, type UploadSourceFile } from '#/transport/uploads';
-import { type StoredRecord, storedRecord } from '#/transport/uploads/storedRecord';
+import { type StoredRecord, storedRecord, targetOf } from '#/transport/uploads/storedRecord';
 import type { MediaFile } from './mediaFile';
 import { storeFiles } from './storeFiles';
 
@@ -10,10 +10,7 @@ import { storeFiles } from './storeFiles';
  */
 export const sendFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
   const stored = await storeFiles(files as UploadSourceFile[]);
-  return stored.map((file, index) => {
-    const { targetId, targetType, uploadId }: Partial<AttachmentRecord> = files[index] ?? {};
-    return { ...storedRecord(file, index), ...(targetId && { targetId, targetType, uploadId }) };
-  });
+  return stored.map((file, index) => ({ ...storedRecord(file, index), ...targetOf(files[index]) }));
 };
 
 /** The same for records whose files belong to the project. */

@@ -72,15 +72,21 @@ const leftPhoto = async () => {
   return { ...taken, objectId: id };
 };
 
-test('photos that a form has left on the device are sent with a visit, whatever project is open by then', async () => {
-  await save(8001, { qualified: true, files: [await leftPhoto()] });
+test('photos and videos that a form has left on the device are sent with a visit, whatever project is open by then', async () => {
+  const video = { ...(await leftPhoto()), targetId: '2001', targetType: '', uploadId: '' };
+  await save(8001, { qualified: true, files: [await leftPhoto()], videos: [video] });
   // A refused visit may wait for weeks.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 8 * 24 * 3_600_000);
   await (require('../clearCache') as typeof import('../clearCache')).clearDownloads();
   clock.mockRestore();
   storage.saveProject(2002, '');
   await offline.asyncFixPoint();
-  expect(await onServer(8001)).toMatchObject({ committed: 1, files: [{ objectId: expect.stringMatching(/^ob-/) }] });
+  const stored = { objectId: expect.stringMatching(/^ob-/) };
+  expect(await onServer(8001)).toMatchObject({
+    committed: 1,
+    files: [stored],
+    videos: [{ ...stored, targetId: '2001' }],
+  });
 });
 
 test('a visit is sent even if the forms on the device cannot be read', async () => {

@@ -14,6 +14,7 @@ import { isUndecided } from '#/transport/RequestError';
 import { RequestError, serverMessage } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
 import { type UploadSourceFile, uploadAll } from '#/transport/uploads';
+import { targetOf } from '#/transport/uploads/storedRecord';
 import { Toast } from '#/widgets/overlay/Toast';
 import { userFolder } from '../dataFolders';
 import { projectQueues, storeLocalFiles } from '../projectQueues';
@@ -34,8 +35,8 @@ async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, subm
     // A full device cannot note it, but only sending makes room.
     await store.saveProgress(visit, submission).catch((error) => logError('photo of a visit', error));
   }
-  const recordsOf = (list: PointRecord['files']) =>
-    uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;
+  const recordsOf = async (list: PointRecord['files'] = []) =>
+    (await uploadAll(list as UploadSourceFile[])).map((file, index) => ({ ...file, ...targetOf(list[index]) }));
   const record = { ...submission.props, files: await recordsOf(files), videos: await recordsOf(videos) };
   const text = JSON.stringify(record);
   if (!localIdsIn(text).length) return record;

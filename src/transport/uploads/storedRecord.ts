@@ -1,4 +1,4 @@
-import type { UploadedFileInfo } from './uploadTypes';
+import type { AttachmentRecord, UploadedFileInfo } from './uploadTypes';
 
 /** The record that forms send for an uploaded file. */
 export type StoredRecord = Omit<UploadedFileInfo, 'position' | 'randomKey'>;
@@ -7,3 +7,7 @@ export const storedRecord = (file: UploadedFileInfo, index: number): StoredRecor
   const { digest, extension, lastModified, length, name, objectId, uploadTime } = file;
   return { digest, extension, index, lastModified, length, name, objectId, uploadTime };
 };
+
+/** Videos also name the project to which they belong. Uploading a list again does not return this. */
+export const targetOf = ({ targetId, targetType, uploadId }: Partial<AttachmentRecord> = {}) =>
+  targetId ? { targetId, targetType, uploadId } : {};
