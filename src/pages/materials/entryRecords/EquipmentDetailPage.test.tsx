@@ -1,11 +1,14 @@
 import '#/platform/testing/browserStorage';
 import { render } from '@testing-library/react-native';
 import { makeForm } from '#/forms/engine';
+import { on } from '#/platform/events';
 import { mergeIntoLatest } from '#/records/form/mergeIntoLatest';
 import type { RecordFormOptions } from '#/records/form/useRecordForm';
 import * as requests from '#/services/materials/entryRecords';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { renderOverlays } from '#/widgets/overlay/testHelpers';
 import EquipmentDetailPage from './EquipmentDetailPage';
+import type { EntryRecord } from './record';
 
 const mockOpened: Partial<RecordFormOptions> = {};
 jest.mock('#/records', () => ({
@@ -13,7 +16,8 @@ jest.mock('#/records', () => ({
   useRecordForm: (options: RecordFormOptions) =>
     Object.assign(mockOpened, options) && { form: { subscribe: jest.fn() } },
 }));
-jest.mock('#/widgets/lists/useRecord', () => ({ useRecord: () => ({ record: { id: 7, code: 'JC-7' } }) }));
+const mockLoaded: { record: EntryRecord } = { record: { id: 7, code: 'JC-7' } };
+jest.mock('#/widgets/lists/useRecord', () => ({ useRecord: () => mockLoaded }));
 jest.mock('#/widgets/Page', () => ({ Page: ({ children }: { children: unknown }) => children }));
 
 const photo = { objectId: 'ob-1', name: 'a.jpg', extension: 'jpg', digest: 'd', uploadTime: 1 };
@@ -44,4 +48,17 @@ test('a record counts as saved if the server answers with nothing, and can be ch
   const fieldsNow = await latest();
   expect(fieldsNow && (await mergeIntoLatest(form, makeFields, fieldsNow))).toMatchObject({ quantity: '4' });
   expect(question).not.toHaveBeenCalled();
+});
+
+test('the list reloads after the user has seen that a colleague has submitted the record', async () => {
+  mockLoaded.record = { id: 7, committed: true };
+  const reload = jest.fn();
+  on(requests.ENTRY_RECORDS_CHANGED, reload);
+  const params = { item: { value: { id: 7, committed: false } } };
+  const page = await renderOverlays(
+    undefined,
+    <EquipmentDetailPage navigation={{} as never} route={{ key: '', name: '', params }} />,
+  );
+  await page.unmount();
+  expect(reload).toHaveBeenCalled();
 });

@@ -17,6 +17,7 @@ import {
   StateBand,
   type StepPageProps,
   useRecordForm,
+  useReloadIfOutdated,
 } from '#/records';
 import { createdRecordId } from '#/records/form/loadFormRecord';
 import type { FormRest } from '#/records/form/useRecordForm';
@@ -221,6 +222,7 @@ export default function EquipmentDetailPage(props: Props) {
     return id ? await requests.equipmentDetail(storage.loadProject(), id) : { id: '' };
   };
   const { record, error, retry, reload } = useRecord({ load, query: null });
+  useReloadIfOutdated(item?.value && isCommitted(item.value), record && isCommitted(record), error, recordsChanged);
   /** The rest of the form that was open here or that was interrupted. */
   const [rest, setRest] = useState(route.params?.keptForm ? (route.params as FormRest) : undefined);
   const title = t('材设进场记录');
