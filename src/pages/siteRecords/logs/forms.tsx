@@ -1,5 +1,4 @@
-import type { Time } from '#/core/date';
-import { daysFromToday } from '#/core/days';
+import { compareDay, type Time } from '#/core/date';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -77,6 +76,8 @@ export const ConstructionLogAddPage = formPage<LogParams>({
   about: ({ detail }) => detail,
   fields: (form, params) => {
     const { detail } = params;
+    /** The form may stay open past midnight. */
+    const opened = Date.now();
     let today: Weather = {};
     if (!detail) {
       getProjectWeatherInfo({ projectId: storage.loadProject() }).then(
@@ -87,11 +88,11 @@ export const ConstructionLogAddPage = formPage<LogParams>({
         (error) => logError('weather of a log', error),
       );
     }
-    /** The loaded weather is today's, so it is not filled in for other days. */
+    /** The loaded weather is that of the day on which the form was opened, so it is not filled in for other days. */
     const weatherLine = (key: keyof typeof basics, maxLength: number): Field => ({
       ...textLine(key, { title: t(basics[key]), value: detail?.[key] ?? '', maxLength }),
       ...(!detail && {
-        follows: () => (daysFromToday(form.find('recordDate')?.value as Time) === 0 ? (today[key] ?? '') : ''),
+        follows: () => (compareDay(opened, form.find('recordDate')?.value as Time) === 0 ? (today[key] ?? '') : ''),
       }),
     });
     const hasTime = EditionConfig.isConstructLogAddTime();
