@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, font, lineHeight, space } from '#/core/tokens';
-import type { Field, Problems, Values } from '#/forms/engine';
+import { type Field, markUserSet, type Problems, type Values } from '#/forms/engine';
 import { gap, needed } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
@@ -209,7 +209,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
       head={headOf}
       fields={(_form, { saved }) => {
         const fields = fieldsOf(own, saved);
-        if (!isSelf) return [confirmation(), gap, ...fields];
+        if (!isSelf) return [confirmation(), gap, ...(saved ? markUserSet(fields) : fields)];
         return fields.map((one) => (one.dataKey === 'description' ? needed(one, t('请填写自评描述！')) : one));
       }}
       check={isSelf ? undefined : missing}
