@@ -528,7 +528,7 @@ test.each([
   await queue.clearTask();
 });
 
-test('a place keeps its waiting checks if the user does not want its deletion to wait for a network', async () => {
+test('a place keeps its waiting checks until its deletion is sent, because the user may decide against it', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   client.allowOffline(true);
@@ -548,7 +548,7 @@ test('a place keeps its waiting checks if the user does not want its deletion to
   expect(await methods()).toEqual(['POST']);
   answer(1);
   expect(await client.offlineForms.remove(2001, 7201)).toEqual({ isQueued: true });
-  expect(await methods()).toEqual(['DELETE']);
+  expect(await methods()).toEqual(['POST', 'DELETE']);
   lost.mockRestore();
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });

@@ -316,22 +316,18 @@ export const offlineForms = {
       return { ...reply, inspectionFormIsClosed: form.state === 'done' };
     }),
 
-  /** A form that the server does not know is only removed from the queue. */
+  /**
+   * A form that the server does not know is only removed from the queue. For any other, the deletion is queued behind its
+   * waiting changes. These stay, because the deletion may be undone or refused.
+   */
   remove: (projectId: Id, known: Id) =>
     turns('forms', async () => {
       const id = serverId(known);
-      if (isLocalId(id)) {
-        await discard(id);
-        return {};
+      if (!isLocalId(id)) {
+        const url = inspectionFormPaths.detail(projectId, id);
+        return queue({ url, method: 'DELETE', formId: id, content: t('删除单据') });
       }
-      const { formDataTask } = projectQueues();
-      const earlier = (await waitingForms(INSPECTION_FORM)).filter(isOf(id));
-      const url = inspectionFormPaths.detail(projectId, id);
-      const reply = await queue({ url, method: 'DELETE', formId: id, content: t('删除单据') });
-      // Only now, because the user may not want the deletion to wait for a network. A change that is just being sent
-      // stays, and the deletion is sent after it.
-      const unsent = earlier.filter((task) => !isSent(task) && !formDataTask.isRunningTask(task));
-      if (unsent.length) await formDataTask.deleteTask(...unsent);
-      return reply;
+      await discard(id);
+      return {};
     }),
 };
