@@ -61,6 +61,16 @@ const answer = () =>
     for (const take of answers.splice(0)) take({ ...standard });
   });
 
+test('an item is only saved if it was changed, because another device may have saved newer readings', async () => {
+  const close = jest.spyOn(storage, 'goBack').mockReturnValue(undefined as never);
+  await open();
+  await answer();
+  await fireEvent.press(screen.getByText('保存'));
+  expect(close).toHaveBeenCalled();
+  expect(mockSaveChange).not.toHaveBeenCalled();
+  close.mockRestore();
+});
+
 test('readings entered while the network returns are kept, and a device continues after them', async () => {
   await open();
   const hear = (isInternetReachable: boolean) =>
@@ -99,6 +109,7 @@ test('readings that wait for their photos are not saved in the project that the 
 test('the page stays blocked until an item is saved, because readings entered meanwhile would be lost', async () => {
   await open();
   await answer();
+  await fireEvent.changeText(screen.getByLabelText('测区1 1'), '4');
   jest.useFakeTimers();
   acceptNextTap();
   mockSaveChange.mockReturnValueOnce(new Promise(() => undefined));

@@ -92,6 +92,8 @@ function ItemEditor({ item, kept, drawing, storeKey, record, navigation, save, o
     const refusal = refusalOf(input);
     if (refusal) return Toast.info(refusal, 2);
     if (sending.current) return;
+    // The page may show older readings than another device has saved since. Without a change, they must not replace them.
+    if (!input.isChanged) return then();
     sending.current = true;
     const place = presentPlace();
     await waitForUploads([{ value: input.files }]);
