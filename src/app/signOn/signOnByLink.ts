@@ -190,5 +190,7 @@ export const signOnByLink = async (): Promise<boolean> => {
     // Allows "重新加载" to try the sign-on again.
     if (isTemporary(error)) restoreQuery();
     throw error instanceof SignOnFailed ? error : failed(`, ${messageOf(error)}`);
+  } finally {
+    Toast.hide();
   }
 };

@@ -7,11 +7,15 @@ const { server, client } = clientAndServer(() => ({
   ...(require('#/services/push') as typeof import('#/services/push')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('#/widgets/overlay/stack') as typeof import('#/widgets/overlay/stack')),
   ...(require('./pushMessages') as typeof import('./pushMessages')),
 }));
 
-beforeEach(() => client.storage.resetStorageData());
+beforeEach(() => {
+  jest.restoreAllMocks();
+  client.storage.resetStorageData();
+});
 
 test.each([
   ['code=abc&x=1', 'abc'],
@@ -83,4 +87,19 @@ test('a notification of another tenant blocks the page until that tenant is open
   jest.spyOn(storage, 'saveLastTenant').mockImplementation(note);
   await receivePush(message('2101'), '102', note);
   expect(shown).toEqual([1, 0]);
+});
+
+test('a message that logs another user in blocks the page of the first one, also after the question', async () => {
+  const { storage, receivePush, currentOverlays, ActionModal } = client;
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  await client.changeTenantAndProject('101', '2001', true);
+  const ask = jest.spyOn(ActionModal, 'alertConfirmNormal');
+  ask.mockImplementation((_title, _text, _cancel, confirm) => confirm?.onPress?.());
+  await server.delay('/app/portals', 500);
+  const openUrl = `https://own/?code=${await server.login('zhangjian')}`;
+  const late = receivePush({ messageType: 'wakeApp', openUrl } as PushMessage, '101', () => undefined);
+  while (storage.getUserId() === '9001') await new Promise((done) => setTimeout(done, 20));
+  expect(currentOverlays()).toHaveLength(1);
+  await late;
+  expect([ask.mock.calls.length, currentOverlays()]).toEqual([1, []]);
 });

@@ -44,8 +44,6 @@ const logIn = async (token: string): Promise<void> => {
     await openSession(undefined, token, {
       onAccepted: async (user) => {
         await confirmLogin(user);
-        // The question has closed the loading sign, and the new home page would close whatever the user opens meanwhile.
-        Toast.loading('', 20);
         // The previous user's place does not apply to the new user, and could block access to his own project.
         storage.resetData();
       },

@@ -29,11 +29,13 @@ const ask = async (user: UserInfo, present: string): Promise<void> => {
     ),
   );
   if (!isWanted) throw new KeptLogin();
+  // Otherwise the user could submit a form of the page below, which would then count as the new user's.
+  Toast.loading('', 20);
 };
 
 /**
  * Asks before a token of another user replaces the current login, because all later actions would be made in that
- * user's name.
+ * user's name. Afterwards the page is blocked, until the caller has opened the new user's home page and hides the toast.
  */
 export const confirmLogin = async (user: UserInfo): Promise<void> => {
   if (!storage.isLogin() || sameId(user.qrnAccountId, storage.getUserId())) return;
