@@ -94,3 +94,16 @@ test('a visit that waits on this device is no longer a to-do, and a refused one 
   const find = (id: number) => todos.find((todo) => todo.id === id);
   expect([find(8001), find(8002)?.unsent]).toEqual([undefined, { problem: '任务已关闭' }]);
 });
+
+test.each([
+  [2001, 8104, '该巡视点没有您的任务'],
+  [2002, 8201, '当前项目与巡视点项目不一致'],
+])('a scanned code of project %s at a point without a task of the user says why no form opens', async (...code) => {
+  const [projectId, pointId, reason] = code;
+  const { Toast } = require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast');
+  const told = jest.spyOn(Toast, 'info').mockReturnValue(undefined as never);
+  await enter('ligong', '41');
+  const data = `/fixpoint?projectId=${projectId}&pointId=${pointId}`;
+  await client.FixPointService.runMyTask({ data, type: 'qr' }, null);
+  expect(told).toHaveBeenLastCalledWith(reason);
+});

@@ -250,8 +250,12 @@ export const FixPointService = {
   /** Opens the form of the user's own task at the point whose code was scanned. */
   async runMyTask({ data, pictureInfo }: Reading, navigation: MaybeNavigator): Promise<void> {
     const scanResult = getParamFromUrl(data);
+    const projectId = storage.loadProject();
+    if (scanResult.projectId && !sameId(scanResult.projectId, projectId)) {
+      return Toast.info(t('当前项目与巡视点项目不一致'));
+    }
     try {
-      const own = (await FixPointService.getOpenTasks(storage.loadProject())).filter(
+      const own = (await FixPointService.getOpenTasks(projectId)).filter(
         (task) => sameId(task.pointId, scanResult.pointId) && isExecutor(task),
       );
       const task = own.find(({ state }) => sameId(state, STATE_WAITING)) ?? own[0];
