@@ -42,6 +42,18 @@ test('a corrected line does not appear again beside its correction', async () =>
   expect((await read()).exitProblem).toBe('模板漏浆\n积水\n露筋共5处');
 });
 
+test('what the user corrects after a lost reply does not count as the change of another user', async () => {
+  const opened = await read();
+  for (const exitProblem of ['露筋共3处', '露筋共4处']) {
+    await server.loseReply(`/construction-log/2001/logs/${logId}`, { method: 'PUT' });
+    await expect(save(opened, { exitProblem, weather: '大风' })).rejects.toThrow();
+  }
+  const settle = jest.fn();
+  await save(opened, { exitProblem: '露筋共5处', weather: opened.weather }, settle);
+  expect(settle).not.toHaveBeenCalled();
+  expect(await read()).toMatchObject({ exitProblem: '露筋共5处', weather: opened.weather });
+});
+
 test('nothing changes if the user decides to keep what others wrote', async () => {
   const opened = await read();
   await save(opened, { highestTemperature: '20' });
