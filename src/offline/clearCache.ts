@@ -1,13 +1,11 @@
 import { sameId } from '#/core/ids';
-import { formKey } from '#/platform/storage/interruptedForm';
-import { recordKeys, recordText } from '#/platform/storage/keptRecord';
 import { MarkupOfflineStore } from '#/services/markups/MarkupOfflineStore';
-import { localIdsIn } from '#/transport/localIds';
 import { currentDownloads } from './bills/downloads/billJobs';
 import { clearAllBills } from './bills/downloads/clearAllBills';
 import { LocalData } from './dataFolders';
 import { ownerPrefix } from './fixedPoints/FixPointOfflineStore';
 import { clearModels } from './models';
+import { filesInOpenForms } from './projectQueues/filesInOpenForms';
 import { projectQueues } from './projectQueues/ProjectQueues';
 import { isSent, TaskItemStates } from './projectQueues/states';
 import { hasUnsentForm } from './projectQueues/todoStates';
@@ -15,14 +13,6 @@ import { setBasicDataCleared, setProjectCached } from './projectState';
 import { LocalDataFileLoader } from './storedReplies';
 
 const WEEK = 7 * 24 * 3_600_000;
-
-/** The names of files in forms and readings that are not submitted yet, and in visits that wait to be sent. */
-const filesInOpenForms = async (): Promise<Set<string>> => {
-  const owners = [formKey.current(), ownerPrefix()];
-  const keys = (await recordKeys()).filter((key) => owners.some((owner) => key.startsWith(owner)));
-  const texts = await Promise.all(keys.map(recordText));
-  return new Set(texts.flatMap((text) => localIdsIn(text ?? '')));
-};
 
 /**
  * Removes basic data, to-dos and bills, and the records of sent forms. Unsent forms stay, with their files, to-dos and
@@ -34,7 +24,12 @@ export const clearDownloads = async (): Promise<void> => {
   const bills = currentDownloads();
   setProjectCached(false);
   setBasicDataCleared(true);
-  const [inHand] = await Promise.all([filesInOpenForms(), queues.basicDataTask.load(), queues.loadForms()]);
+  // Visits that wait to be sent are stored separately.
+  const [inHand] = await Promise.all([
+    filesInOpenForms(ownerPrefix()),
+    queues.basicDataTask.load(),
+    queues.loadForms(),
+  ]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
   await basicDataTask.clearTask();
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));

@@ -7,6 +7,7 @@ import { localIdsIn } from '#/transport/localIds';
 import { idIn } from '#/transport/receipt';
 import { OfflineData, OfflineDataTypes, OfflineFormData } from '../dataFolders';
 import { onePerFolder, type Place, type Report } from '../runner';
+import { filesInOpenForms } from './filesInOpenForms';
 import { type DataTask, downloadReply, isReplyStored } from './items/dataTask';
 import { deletePickedFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
@@ -214,12 +215,16 @@ class ProjectQueues {
     return forms.flatMap(localIds).flatMap((id) => this.fileDataTask.findTask(id) ?? []);
   }
 
-  /** Deletes files from the device, except those that unsent forms need. */
+  /**
+   * Deletes files from the device, except those that unsent forms need. The user may have been correcting a form when
+   * the client ended, and submit the correction after the queue has sent the older version.
+   */
   async dropFiles(files: FileTask[]): Promise<void> {
     if (!files.length) return;
+    const inHand = await filesInOpenForms();
     const needed = new Set(this.formDataTask.taskItems.filter((form) => !isSent(form)).flatMap(localIds));
     for (const file of files) {
-      if (needed.has(file.id)) continue;
+      if (needed.has(file.id) || inHand.has(file.id)) continue;
       await deletePickedFile(file, this.fileDataTask.owner);
       await this.fileDataTask.deleteTask(file);
     }

@@ -504,6 +504,29 @@ test('photos of a form that was begun offline are shown and stored when its page
   expect(JSON.stringify(await server.requests())).not.toContain(photo.id);
 });
 
+test('a correction that was interrupted can still be submitted with its photos if the queue sent the older version', async () => {
+  const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
+  const { saveData } =
+    require('#/platform/storage/interruptedForm') as typeof import('#/platform/storage/interruptedForm');
+  Object.assign(requestSlots, { storeFiles: client.storeFilesOf });
+  const { data: photo } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+  const files = [{ objectId: photo.id }];
+  const body = { inspectionId: id, flawId: id, description: '已修补', files };
+  const form = { url: rectify, method: 'POST', formId: id, dataType: 'quality', submitKey: 'corrected' };
+  await client.saveCacheForm({ ...form, body });
+  await saveData({ pageData: { name: 'a' }, navigationData: {}, formData: { files }, submitKey: 'corrected' });
+  client.setOfflineModal(false);
+  await send();
+
+  const { send: request } = require('#/transport/ask') as typeof import('#/transport/ask');
+  await request('POST', rectify, { ...body, description: '已修补两处' }, 'corrected');
+  const ask = await server.as('zhanggong');
+  const detail = await ask(`/quality/2001/qualityInventory/${id}/detail`);
+  expect(detail.json()).toMatchObject({
+    progressInfos: [{ description: '已修补两处', files: [{ objectId: expect.not.stringMatching('local') }] }],
+  });
+});
+
 test('to-dos follow the server, but one with a waiting form stays, even if the cache is cleared', async () => {
   await answer();
   const queue = await client.TaskManager.taskDataTaskQueue();
