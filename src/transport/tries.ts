@@ -41,6 +41,9 @@ const unanswered = new Set<string>();
 /** Whether the server may have received the form although there was no reply. */
 export const mayHaveArrived = (key = ''): boolean => unanswered.has(key);
 
+/** The same for a form that may add something to its key, such as the user's decision. */
+export const partMayHaveArrived = (key: string): boolean => [...unanswered].some((one) => one.startsWith(key));
+
 /**
  * Records whether the server has decided about a change. Returns true if an earlier try may already have deleted the
  * record.

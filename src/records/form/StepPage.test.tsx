@@ -152,7 +152,10 @@ test.each([
   await clearData('k1');
 });
 
-test('a form whose reply was lost is not sent again after its record was sent back once more', async () => {
+test.each([
+  ['a form', ''],
+  ['a decision, which adds something to the key of its form,', '-agree'],
+])('%s whose reply was lost is not sent again after its record went through another round', async (_what, decision) => {
   let id = 5;
   renderOverlays(
     undefined,
@@ -162,7 +165,7 @@ test('a form whose reply was lost is not sent again after its record was sent ba
       roundOf={({ steps }) => roundAfter(steps)}
       fields={fields}
       send={async (_values, _detail, submitKey) => {
-        endTry(submitKey, false);
+        endTry(`${submitKey}${decision}`, false);
         return false;
       }}
       reloadOn={[changed]}

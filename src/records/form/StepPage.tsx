@@ -17,7 +17,7 @@ import {
 import { type AnyTopic, emit, type OwnTopic } from '#/platform/events';
 import { PendingView } from '#/transport/network/PendingView';
 import { isDeleted, isUndecided, RequestError } from '#/transport/RequestError';
-import { mayHaveArrived } from '#/transport/tries';
+import { partMayHaveArrived } from '#/transport/tries';
 import { AppText } from '#/widgets/AppText';
 import { FootBar } from '#/widgets/buttons/FootBar';
 import type { RecordAction } from '#/widgets/buttons/recordActions';
@@ -175,7 +175,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }:
         isTaken = await send(values, latest.current ?? detail, submitKey);
       } finally {
         onTaken(isTaken === true);
-        if (!isTaken && mayHaveArrived(submitKey)) onUnanswered();
+        if (!isTaken && partMayHaveArrived(submitKey)) onUnanswered();
       }
       return isTaken;
     },
