@@ -92,6 +92,7 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
       route={route}
       title={t(params.title ?? step.title)}
       load={() => loadReported(params)}
+      reloadOn={['UPDATE_PROCESS_LIST']}
       head={(node) => [...(node.report ? [reportHead(node.report, reasonNames)] : []), ...headOf(node)]}
       roundOf={({ report }) => report?.id}
       obsoleteState={(node) =>
