@@ -528,7 +528,7 @@ test.each([
   await queue.clearTask();
 });
 
-test('a place keeps its waiting checks until its deletion is sent, because the user may decide against it', async () => {
+test('a user can decide not to queue the deletion or the new name of a place, which then keeps its waiting checks', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   client.allowOffline(true);
@@ -542,13 +542,25 @@ test('a place keeps its waiting checks until its deletion is sent, because the u
     jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementationOnce((_title, _text, ...buttons) => {
       buttons[button]?.onPress?.();
     });
-  const methods = async () => (await client.TaskManager.formDataTaskQueue()).taskItems.map(({ method }) => method);
-  answer(0);
-  await expect(client.offlineForms.remove(2001, 7201)).rejects.toThrow('暂无网络');
-  expect(await methods()).toEqual(['POST']);
-  answer(1);
-  expect(await client.offlineForms.remove(2001, 7201)).toEqual({ isQueued: true });
-  expect(await methods()).toEqual(['POST', 'DELETE']);
+  const { taskItems } = await client.TaskManager.formDataTaskQueue();
+  const waiting = JSON.stringify(taskItems);
+  const rename = () => client.offlineForms.edit(2001, 7201, { building: '1号楼', position: '地下二层' });
+  const remove = () => client.offlineForms.remove(2001, 7201);
+  for (const change of [rename, remove]) {
+    answer(0);
+    await expect(change()).rejects.toThrow('暂无网络');
+  }
+  expect(JSON.stringify((await client.TaskManager.formDataTaskQueue()).taskItems)).toBe(waiting);
+  for (const change of [rename, remove]) {
+    answer(1);
+    expect(await change()).toMatchObject({ isQueued: true });
+  }
+  const renamed = { method: 'POST', body: { position: '地下二层' } };
+  expect((await client.TaskManager.formDataTaskQueue()).taskItems).toMatchObject([
+    renamed,
+    renamed,
+    { method: 'DELETE' },
+  ]);
   lost.mockRestore();
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });

@@ -215,10 +215,14 @@ const saveName = async (
 ): Promise<{ id: Id; isQueued?: true }> => {
   const { typeId, segmentId, building, position } = batch;
   const id = batch.id ?? localId(submitKey);
-  for (const task of (await waitingChanges()).filter(isOf(id))) {
-    Object.assign(batchIn(task), { building, position });
-    await projectQueues().formDataTask.saveTask(task);
-  }
+  const renameChecks = async () => {
+    for (const task of (await waitingChanges()).filter(isOf(id))) {
+      Object.assign(batchIn(task), { building, position });
+      await projectQueues().formDataTask.saveTask(task);
+    }
+  };
+  // Checks that are sent after the name would bring back the old one.
+  if (reachesServer()) await renameChecks();
   const reply = await queue({
     url: `${inspectionFormPaths.list(projectId)}/inBatch`,
     method: 'POST',
@@ -235,6 +239,8 @@ const saveName = async (
         },
     content: `${building}_${position}`,
   });
+  // Without a network, the user may decide not to queue the name.
+  if (reply.isQueued) await renameChecks();
   return { ...reply, id };
 };
 
