@@ -48,13 +48,13 @@ export const headOf = (node: PlanNode): HeadEntry[] => {
 };
 
 interface Reported extends PlanNode {
-  /** The report that waits for the verdict. */
+  /** The newest report that needs a verdict. If the node waits for another one, the auditor has sent it back. */
   report?: PlanNodeTrace;
 }
 
 async function loadReported(params: NodeParams): Promise<Reported> {
   const node = await loadNode(params);
-  if (!params.operateType || !node.traceId) return node;
+  if (!node.traceId) return node;
   const traces = await getNodeHistory({ projectId: storage.loadProject(), traceId: node.traceId });
   return { ...node, report: reportToJudge(traces) };
 }
@@ -91,10 +91,13 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
       navigation={navigation}
       route={route}
       title={t(params.title ?? step.title)}
-      load={() => loadReported(params)}
+      load={() => (stage ? loadNode(params) : loadReported(params))}
       reloadOn={['UPDATE_PROCESS_LIST']}
-      head={(node) => [...(node.report ? [reportHead(node.report, reasonNames)] : []), ...headOf(node)]}
-      roundOf={({ report }) => report?.id}
+      head={(node) => [
+        ...(params.operateType && node.report ? [reportHead(node.report, reasonNames)] : []),
+        ...headOf(node),
+      ]}
+      roundOf={({ report }) => report?.id ?? 0}
       obsoleteState={(node) =>
         step.isDue(node, params)
           ? undefined
