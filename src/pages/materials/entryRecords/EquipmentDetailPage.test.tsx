@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { render } from '@testing-library/react-native';
+import { act, render } from '@testing-library/react-native';
 import { makeForm } from '#/forms/engine';
 import { on } from '#/platform/events';
 import { mergeIntoLatest } from '#/records/form/mergeIntoLatest';
@@ -16,8 +16,8 @@ jest.mock('#/records', () => ({
   useRecordForm: (options: RecordFormOptions) =>
     Object.assign(mockOpened, options) && { form: { subscribe: jest.fn() } },
 }));
-const mockLoaded: { record: EntryRecord } = { record: { id: 7, code: 'JC-7' } };
-jest.mock('#/widgets/lists/useRecord', () => ({ useRecord: () => mockLoaded }));
+const mockLoaded: { record: EntryRecord; load?: () => Promise<EntryRecord> } = { record: { id: 7, code: 'JC-7' } };
+jest.mock('#/widgets/lists/useRecord', () => ({ useRecord: (options: object) => Object.assign(mockLoaded, options) }));
 jest.mock('#/widgets/Page', () => ({ Page: ({ children }: { children: unknown }) => children }));
 
 const photo = { objectId: 'ob-1', name: 'a.jpg', extension: 'jpg', digest: 'd', uploadTime: 1 };
@@ -48,6 +48,16 @@ test('a record counts as saved if the server answers with nothing, and can be ch
   const fieldsNow = await latest();
   expect(fieldsNow && (await mergeIntoLatest(form, makeFields, fieldsNow))).toMatchObject({ quantity: '4' });
   expect(question).not.toHaveBeenCalled();
+});
+
+test('a new record that was saved and then submitted without a reply is shown as submitted', async () => {
+  mockLoaded.record = { id: '' };
+  render(<EquipmentDetailPage navigation={{} as never} route={{ key: '', name: '', params: {} }} />);
+  jest.spyOn(requests, 'equipmentCreateSave').mockResolvedValue({ data: { id: 9 } } as never);
+  jest.spyOn(requests, 'equipmentDetail').mockImplementation(async (_project, id) => ({ id, committed: true }));
+  const saved = await mockOpened.send?.({ files: [] }, { setValue: jest.fn() } as never);
+  await act(async () => (saved as () => void)());
+  expect(await mockLoaded.load?.()).toEqual({ id: 9, committed: true });
 });
 
 test('the list reloads after the user has seen that a colleague has submitted the record', async () => {

@@ -82,9 +82,10 @@ interface FormProps extends Props {
   onClosed: (rest: FormRest) => void;
   /** Called after an error, since another user may have submitted or deleted the record. */
   onFailed: () => void;
+  onSaved: (saved: EntryRecord) => void;
 }
 
-function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps) {
+function RecordForm({ navigation, route, record, onClosed, onFailed, onSaved }: FormProps) {
   const submits = useRef(false);
   /** Skipped values are cleared only after the photo step, so that a user who skipped them by mistake can go back. */
   const [isSkipped, setIsSkipped] = useState(false);
@@ -139,6 +140,7 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
         setValue('id', id);
         setValue('code', code);
         opened.current = { ...sent, id, code };
+        onSaved(opened.current);
         // The server may store files and numbers in a different format, which must not count as a colleague's change.
         requests.equipmentDetail(storage.loadProject(), id).then(
           (saved) => {
@@ -217,12 +219,17 @@ function RecordForm({ navigation, route, record, onClosed, onFailed }: FormProps
 export default function EquipmentDetailPage(props: Props) {
   const { navigation, route } = props;
   const { item } = route.params ?? {};
+  /** The record as it was last saved here. A new one has to be loaded by its id after the reply to its submit is lost. */
+  const [saved, setSaved] = useState<EntryRecord>();
   const load = async (): Promise<EntryRecord> => {
-    const id = item?.id ?? item?.value?.id ?? (await createdRecordId(route.params ?? {}));
+    const id = item?.id ?? item?.value?.id ?? saved?.id ?? (await createdRecordId(route.params ?? {}));
     return id ? await requests.equipmentDetail(storage.loadProject(), id) : { id: '' };
   };
-  const { record, error, retry, reload } = useRecord({ load, query: null });
-  useReloadIfOutdated(item?.value && isCommitted(item.value), record && isCommitted(record), error, recordsChanged);
+  const { record: loaded, error, retry, reload } = useRecord({ load, query: null });
+  const record = loaded?.id ? loaded : (saved ?? loaded);
+  // A new record is not submitted yet. Of a record that was opened by its id, the state in the list is not known.
+  const listed = item ? item.value : {};
+  useReloadIfOutdated(listed && isCommitted(listed), record && isCommitted(record), error, recordsChanged);
   /** The rest of the form that was open here or that was interrupted. */
   const [rest, setRest] = useState(route.params?.keptForm ? (route.params as FormRest) : undefined);
   const title = t('材设进场记录');
@@ -230,7 +237,7 @@ export default function EquipmentDetailPage(props: Props) {
   if (record && !isCommitted(record) && !isGone) {
     return (
       <Page navigation={navigation} title={title}>
-        <RecordForm {...props} record={record} onClosed={setRest} onFailed={reload} />
+        <RecordForm {...props} record={record} onClosed={setRest} onFailed={reload} onSaved={setSaved} />
       </Page>
     );
   }
