@@ -2,6 +2,7 @@ import { type ComponentType, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { Field, Form, Values } from '#/forms/engine';
+import { emit, type OwnTopic } from '#/platform/events';
 import {
   FormView,
   ObsoleteForm,
@@ -32,6 +33,8 @@ interface RecordForm<Params> extends Pick<RecordFormOptions, 'refuse' | 'remembe
   latest?: (params: Params) => Promise<Params | undefined>;
   /** The record that the form changes or adds to. Once it has been deleted, the form cannot be sent. */
   about?: (params: Params) => unknown;
+  /** Published after each try to send the form, so that the lists of its records reload. */
+  topic?: OwnTopic;
   /** Shown at the right of the header. */
   Aside?: ComponentType<{ navigation: Navigator }>;
   /** As in `useRecordForm`. At the end, it shows the result or hides the loading notice. */
@@ -46,6 +49,7 @@ export const formPage = <Params extends object>({
   question,
   latest,
   about,
+  topic,
   send,
   Aside,
   refuse,
@@ -74,9 +78,14 @@ export const formPage = <Params extends object>({
         setRest({ values: made.toRecord() });
         made.markFinished();
       },
-      send: (values, made) => {
+      send: async (values, made) => {
         Toast.loading(t('请耐心等待'), 0);
-        return send(values, made, { navigation, route, params });
+        try {
+          return await send(values, made, { navigation, route, params });
+        } finally {
+          // Also after a failure: the server may have saved the record without a reply, or another user has changed it.
+          if (topic) emit(topic);
+        }
       },
     });
     return (

@@ -6,7 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
 import { choiceLine } from '#/forms/choices/choiceLine';
 import { SimpleNetImagesView } from '#/media/NetImagesView';
-import { emit, ownTopic } from '#/platform/events';
+import { ownTopic } from '#/platform/events';
 import { DetailFrame, InfoRows, RecordCard } from '#/records';
 import { predicates } from '#/rights/predicates';
 import {
@@ -99,10 +99,10 @@ export const DisinfectionSterilizationNewPage = formPage({
     text: t('保存'),
     question: { title: t('是否确定保存？'), text: t('保存后将无法删除'), confirm: t('确定') },
   }),
+  topic: CHANGED,
   send: async ({ files, ...entered }, { submitKey }) => {
     const record = { ...entered, ...operator(), description: '', files: files as UploadSourceFile[] | undefined };
     await disinfectionSterilizationCommit(storage.loadProject(), record, submitKey);
-    emit(CHANGED);
     Toast.success(t('提交成功'), 2);
     return true;
   },

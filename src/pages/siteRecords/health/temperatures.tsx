@@ -8,7 +8,7 @@ import { RadioChoiceRow } from '#/forms/choices/OpenChoiceRow';
 import type { Field } from '#/forms/engine';
 import { textLine } from '#/forms/plainFields';
 import { isWebClient } from '#/platform/client';
-import { emit, ownTopic } from '#/platform/events';
+import { ownTopic } from '#/platform/events';
 import { RecordCard, StateTag } from '#/records';
 import {
   getAntiUserInfo,
@@ -176,10 +176,10 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
     ];
   },
   button: () => ({ text: t('确定') }),
+  topic: CHANGED,
   send: async (values, { submitKey }) => {
     const check = { symptomDescription: '', ...values, projectName: storage.loadCurrentProjectName() };
     await temperatureCheck(storage.loadProject(), check, submitKey);
-    emit(CHANGED);
     Toast.success(t('保存成功'), 1.5);
     return true;
   },

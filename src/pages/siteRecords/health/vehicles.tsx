@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { dayLine, needed } from '#/forms/plainFields';
-import { emit, ownTopic } from '#/platform/events';
+import { ownTopic } from '#/platform/events';
 import { addVehicle, type Vehicle, vehicleList } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
@@ -37,9 +37,9 @@ export const VehicleAddPage = formPage({
     ),
   ],
   button: () => ({ text: t('确定') }),
+  topic: CHANGED,
   send: async (values, { submitKey }) => {
     await addVehicle(storage.loadProject(), values, submitKey);
-    emit(CHANGED);
     Toast.success(t('保存成功'), 1.5);
     return true;
   },

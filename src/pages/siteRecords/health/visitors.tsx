@@ -2,7 +2,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { dayLine } from '#/forms/plainFields';
-import { emit, ownTopic } from '#/platform/events';
+import { ownTopic } from '#/platform/events';
 import { addVisitor, type Visitor, visitorList } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
@@ -52,9 +52,9 @@ export const VisitorAddPage = formPage({
     dayLine('visitDate', { title: t('来访时间'), value: Date.now(), sentAs: 'yyyy-MM-dd' }),
   ],
   button: () => ({ text: t('确定') }),
+  topic: CHANGED,
   send: async (values, { submitKey }) => {
     await addVisitor(storage.loadProject(), values, submitKey);
-    emit(CHANGED);
     Toast.success(t('保存成功'), 1.5);
     return true;
   },

@@ -10,7 +10,6 @@ import { dayLine, needed, textLine } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import type { MediaFile } from '#/media/files/mediaFile';
 import { attachFiles } from '#/media/files/sendFiles';
-import { emit } from '#/platform/events';
 import { InfoHeading } from '#/records';
 import { askToReplace } from '#/records/form/askToReplace';
 import { getPmbasicSpecialty } from '#/services/dictionaries';
@@ -133,6 +132,7 @@ export const ConstructionLogAddPage = formPage<LogParams>({
     return detail ? markUserSet(fields) : fields;
   },
   button: ({ detail }) => ({ text: detail ? t('确定') : t('下一步') }),
+  topic: UPDATE_CONSTRUCTION_LOG_LIST,
   send: async ({ made, recordDate, ...entered }, form, { navigation, route, params }) => {
     const projectId = storage.loadProject();
     const { detail, callback } = params;
@@ -168,9 +168,6 @@ export const ConstructionLogAddPage = formPage<LogParams>({
       };
     } catch (error) {
       return showRefusal(error);
-    } finally {
-      // Also after a refusal, because another user may have changed the log.
-      emit(UPDATE_CONSTRUCTION_LOG_LIST);
     }
   },
 });
@@ -235,19 +232,15 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
     const now = all.content.find(({ id }) => sameId(id, item.id));
     return now && { ...params, item: now };
   },
+  topic: UPDATE_CONSTRUCTION_DETAIL,
   send: async ({ files, ...entered }, { submitKey }, { params: { id, item, callback } }) => {
-    try {
-      await createConstructionLogProblem({
-        projectId: storage.loadProject(),
-        logId: id,
-        problemId: item?.id,
-        props: { ...entered, files: await attachFiles(files as MediaFile[]) },
-        submitKey,
-      });
-    } finally {
-      // Also after a refusal, because another user may have changed the log.
-      emit(UPDATE_CONSTRUCTION_DETAIL);
-    }
+    await createConstructionLogProblem({
+      projectId: storage.loadProject(),
+      logId: id,
+      problemId: item?.id,
+      props: { ...entered, files: await attachFiles(files as MediaFile[]) },
+      submitKey,
+    });
     callback?.();
     Toast.success(t('提交成功'), 1.5);
     return true;
@@ -289,6 +282,7 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
       ]),
     ]),
   button: () => ({ text: t('完成') }),
+  topic: UPDATE_CONSTRUCTION_DETAIL,
   send: async (values, _form, { params: { detail, callback } }) => {
     const projectId = storage.loadProject();
     try {
@@ -304,8 +298,6 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
       return !!saved;
     } catch (error) {
       return showRefusal(error);
-    } finally {
-      emit(UPDATE_CONSTRUCTION_DETAIL);
     }
   },
 });

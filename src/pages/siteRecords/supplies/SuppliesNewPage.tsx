@@ -2,7 +2,7 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { choiceLine } from '#/forms/choices/choiceLine';
-import { emit, ownTopic } from '#/platform/events';
+import { ownTopic } from '#/platform/events';
 import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/siteRecords/healthRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine } from '../base/fields';
@@ -49,11 +49,11 @@ export default formPage<Params>({
     text: t('保存'),
     question: { title: t('是否确定保存？'), text: t('保存后将无法删除'), confirm: t('确定') },
   }),
+  topic: SUPPLIES_CHANGED,
   send: async (values, { submitKey }, { params }) => {
     const projectId = storage.loadProject();
     const form = { operatorId: storage.getMemberId(), ...(values as unknown as Entered) };
     await (isOutStock(params) ? suppliesOutStock : suppliesInStock)(projectId, form, submitKey);
-    emit(SUPPLIES_CHANGED);
     Toast.success(t('提交成功'), 2);
     return true;
   },
