@@ -5,7 +5,7 @@ import { gap, plainText } from '#/forms/plainFields';
 import { deadlineField, descriptionFields, photoFields, requirementFields } from './findingFields';
 import { checkItemField, hazardField } from './hazardFields';
 import { inspectionUnitField, otherPeople, responsibleField } from './peopleFields';
-import { areaField, checkpointField, segmentField, siteField, spotField } from './placeFields';
+import { areaField, checkpointField, hazardSiteField, segmentField, siteField, spotField } from './placeFields';
 import type { MakeFields, PatrolSource } from './source';
 
 const { QUALITY, SAFETY } = PSK_STD_DATA;
@@ -46,8 +46,7 @@ export const safetyFields: MakeFields = (source) => [
   gap,
   segmentField(source),
   areaField(source),
-  // Optional, because the workers' quarters and the offices are not among the project's buildings.
-  siteField(source, false),
+  hazardSiteField(source),
   hazardField(source),
   gap,
   ...descriptionFields(source, SAFETY),

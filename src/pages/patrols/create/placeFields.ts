@@ -1,3 +1,4 @@
+import { offersBuildings } from '#/bills/create';
 import { placeIn, siteOf } from '#/choosers/places/levels';
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -55,6 +56,19 @@ export const siteField = (source: PatrolSource, required = true): Field => {
   };
   // Do not preselect a building if the place is optional, because the finding may belong to none.
   return { ...afterPlace('segmentId', source, field, required ? { only } : {}), opensAutomatically: required };
+};
+
+/** The place of a hazard. It is optional, and only the site itself has buildings. */
+export const hazardSiteField = (source: PatrolSource): Field => {
+  const field = siteField(source, false);
+  // A new patrol starts with the last building, whatever its area.
+  const isOffered = offersBuildings(source.bill.id === undefined ? {} : source.bill);
+  return {
+    ...field,
+    checkVisible: (values, own) => isOffered(values) && !!field.checkVisible?.(values, own),
+    convert: (site, earlier, own) =>
+      isOffered(Object.assign({}, ...earlier)) ? (field.convert?.(site, earlier, own) ?? null) : null,
+  };
 };
 
 /** The checked item, from the catalogue of the building. Another building removes it together with its standard. */

@@ -51,6 +51,17 @@ test('the only building of a section is preselected', async () => {
   }
 });
 
+test('a safety patrol of the offices does not name the last building', async () => {
+  client.rememberPlace({ segmentId: 1, buildingId: 11 });
+  const start = await client.loadStartValues('safetyInspections', {});
+  const form = client.makeForm((made) => client.safetyFields({ ...start, form: made }));
+  const buildingIn = (area: string) => {
+    form.setValue('location', { code: `Tellan_Safety_Address_${area}`, name: area });
+    return form.loadData().values.buildingId;
+  };
+  expect(['Job', 'Office', 'Living', 'Job'].map(buildingIn)).toEqual([11, undefined, undefined, 11]);
+});
+
 const person = { userId: 99, userName: '离职的人' };
 
 test("a patrol starts at the user's last place, with the values of the last patrol that still exist in the project", async () => {

@@ -1,8 +1,8 @@
 import type { CreateInfo } from '#/bills';
+import { SITE } from '#/bills/create';
 import { LocalDataCacheModule } from '#/core/kept/localDataCache';
 import type { Coded } from '#/forms/requests';
 import { siteAreas } from '#/services/safety';
-import { SITE } from './usualPeople';
 
 const keep = ['safety', 'location'] as const;
 

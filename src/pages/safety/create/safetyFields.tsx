@@ -7,6 +7,7 @@ import {
   type FieldSource,
   mediaFields,
   modelField,
+  offersBuildings,
   practicePeople,
   problemPeople,
   requirementFields,
@@ -16,14 +17,14 @@ import {
 } from '#/bills/create';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { Field, Values } from '#/forms/engine';
+import type { Field } from '#/forms/engine';
 import { gap } from '#/forms/plainFields';
 import { viewField } from '#/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
 import { refuseDifferentDays } from '../settings/standardDeadline';
 import { initialLocation } from './lastLocation';
-import { hasBuildings, lastCommendedAt, responsibleAt } from './usualPeople';
+import { lastCommendedAt, responsibleAt } from './usualPeople';
 
 /** The site itself, the workers' quarters or the offices. */
 const locationField = ({ info: { bill } }: FieldSource, { buildingName }: CreateParams): Field =>
@@ -35,15 +36,6 @@ const locationField = ({ info: { bill } }: FieldSource, { buildingName }: Create
     convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
     valid: requireValue('addressCode', t('您还未选择地点！')),
   });
-
-/**
- * Whether the form asks for a building. A stored bill may have one at any location, and keeps it until the user chooses
- * another location.
- */
-const offersBuildings =
-  ({ info: { bill } }: FieldSource) =>
-  (values: Values): boolean =>
-    hasBuildings(values) || (!!bill.buildingId && values.addressCode === bill.addressCode);
 
 /** The type of hazard, and the checked items. If the user starts with the items, they determine the type. */
 const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opened }: CreateParams): Field => {
@@ -111,7 +103,7 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
     gap,
     segmentField(source),
     locationField(source, params),
-    siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: offersBuildings(source) }),
+    siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: offersBuildings(bill) }),
     hazardField(source, params),
     drawingField(source, createExtra),
     modelField(source, createExtra),

@@ -1,15 +1,9 @@
 import type { CreateInfo } from '#/bills';
-import { type UsualAt, type UsualPeople, usualPeopleAt } from '#/bills/create';
+import { hasBuildings, type UsualAt, type UsualPeople, usualPeopleAt } from '#/bills/create';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Values } from '#/forms/engine';
 import type { BillBody, BillPersonEntry } from '#/services/bills';
-
-/** The site itself. */
-export const SITE = 'Tellan_Safety_Address_Job';
-
-/** The workers' quarters and the offices are not among the project's buildings. */
-export const hasBuildings = ({ addressCode }: Values): boolean => !addressCode || addressCode === SITE;
 
 /** A person of a firm, as the tenant has assigned them to a building or a section. */
 interface Entry extends UsualPeople {
