@@ -363,6 +363,19 @@ test.each<[string, () => Promise<number>]>([
   expect(await withoutServer(isThere)).toEqual(always(false));
 });
 
+test('a bill that a colleague deletes before its list shows what the user has answered is gone without a network', async () => {
+  const { login, change, id } = kinds.quality as Kind;
+  await login();
+  const isThere = async () => (await rows(all)).some((row) => row.id === id);
+  expect(await isThere()).toBe(true);
+  await change(id);
+  const colleague = await server.as('zhanggong');
+  expect((await colleague(`/quality/2001/qualityInspection/${id}`, { method: 'DELETE' })).status).toBe(200);
+  expect(await isThere()).toBe(false);
+  await isNoted(kinds.quality as Kind);
+  expect(await withoutServer(isThere)).toEqual(always(false));
+});
+
 test('a form that was sent from another project counts until its bill changes again', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();

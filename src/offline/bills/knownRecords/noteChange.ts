@@ -61,16 +61,20 @@ export const noteChange = async (sent: SentWrite, folder = userFolder()): Promis
   renewSoon();
 };
 
-/** The same for records that are no longer in their lists, because others have changed or deleted them. */
+/**
+ * The same for records that are no longer in their lists, because others have changed or deleted them. A filtered list
+ * may also lack a record because of the user's own change.
+ */
 export const noteMissing = async (
   entries: Entries,
   dataType: string,
   rows: readonly Row[],
   folder: string,
+  isFiltered = true,
 ): Promise<void> => {
   for (const row of rows) {
     const { changes = [], row: known } = entries.find(dataType, row.id) ?? {};
-    if (changes.some((form) => isMissingFrom(form, row)) || isOlder(row, known)) continue;
+    if (isFiltered && (changes.some((form) => isMissingFrom(form, row)) || isOlder(row, known))) continue;
     await add(entries, { dataType, formId: row.id, url: '', method: 'DELETE', answer: undefined }, folder, true);
     renewSoon();
   }

@@ -78,7 +78,7 @@ const reconcileChanges = async (entry: Entry, row: Row, folder: string): Promise
 type Missing = (entries: Entries) => Promise<readonly Row[]>;
 
 /** Notes the records of a list, and those that are missing in it although they are known. */
-const noteRows = (dataType: string, rows: readonly Row[], missing: Missing): Promise<void> => {
+const noteRows = (dataType: string, rows: readonly Row[], missing: Missing, isFiltered = true): Promise<void> => {
   const place = presentCopies();
   return withEntries(async (entries) => {
     for (const row of rows) {
@@ -88,7 +88,7 @@ const noteRows = (dataType: string, rows: readonly Row[], missing: Missing): Pro
       await reconcileChanges(entry, row, place.owner);
       await entries.keep(entry, await isNewerThanCopy(entry, place));
     }
-    await noteMissing(entries, dataType, await missing(entries), place.owner);
+    await noteMissing(entries, dataType, await missing(entries), place.owner, isFiltered);
   }, place.owner);
 };
 
@@ -147,7 +147,9 @@ const missingIn = (address: string, { content, last, totalPages = 1 }: Page): Ro
 const noteBills = (dataType: string, address: string, page: Page): Promise<void> => {
   const { content: bills = [] } = page;
   const missing = missingIn(address, page);
-  const noted = noteRows(dataType, bills, async () => missing);
+  // Nobody can change the type of a bill.
+  const isFiltered = /[?&](?!(?:sort|page|size|inspectionTypes)=)/.test(address);
+  const noted = noteRows(dataType, bills, async () => missing, isFiltered);
   const waiting = selectBills(bills, new Query('sources=REVIEWER'));
   // Measurements are always requested: their readings are only on their own page, and the server does not note who has
   // opened it. The user continues his drafts there, too.
