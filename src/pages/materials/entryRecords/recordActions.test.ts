@@ -2,7 +2,9 @@ import { clientAndServer } from '#/transport/testing/localServer';
 
 const { server, client } = clientAndServer(() => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/platform/events') as typeof import('#/platform/events')),
   ...(require('#/rights/predicates') as typeof import('#/rights/predicates')),
+  ...(require('#/services/materials/entryRecords') as typeof import('#/services/materials/entryRecords')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('./recordActions') as typeof import('./recordActions')),
 }));
@@ -33,4 +35,15 @@ test('a record is not submitted without its data after an empty reply', async ()
   client.cardActions({ id: 8501 }).at(-1)?.onPress?.();
   await told;
   expect((await server.requests()).filter(({ method }) => method === 'PUT')).toEqual([]);
+});
+
+test('the list reloads after a submit whose reply is lost', async () => {
+  const { storage, predicates } = client;
+  storage.saveProject('2001', '滨江花园一期');
+  jest.spyOn(predicates, 'isEquipmentCreate').mockReturnValue(true);
+  await server.clearFaults();
+  await server.loseReply('/quality/2001/facilityAcceptance/8501/commit', { always: true });
+  const reload = new Promise((done) => client.on(client.ENTRY_RECORDS_CHANGED, () => done('reloaded')));
+  client.cardActions({ id: 8501 }).at(-1)?.onPress?.();
+  expect(await reload).toBe('reloaded');
 });

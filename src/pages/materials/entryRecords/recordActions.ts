@@ -22,13 +22,14 @@ async function submit(record: EntryRecord) {
   const work = async () => {
     const stored = await equipmentDetail(place.projectId, id);
     place.check();
-    requireData(await equipmentEditSubmit(place.projectId, id, toBody(stored)));
+    try {
+      requireData(await equipmentEditSubmit(place.projectId, id, toBody(stored)));
+    } finally {
+      // Also after an error: the reply may be lost, or another user has submitted the record.
+      recordsChanged();
+    }
   };
-  const send = async () => {
-    const isDone = await perform(work, { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') });
-    if (isDone) recordsChanged();
-    return isDone;
-  };
+  const send = () => perform(work, { busy: t('提交中...'), done: t('提交成功'), failed: t('提交失败') });
   await sendFromCard(record, send, async () => ({ committed: true }));
 }
 
