@@ -3,7 +3,9 @@ import { type Field, makeForm, type Values } from '#/forms/engine';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { mergeIntoLatest } from './mergeIntoLatest';
 
-const opened = { name: '一标段', note: '打桩', areas: ['东区', '西区'], photo: [] as string[] };
+const opened = { name: '一标段', note: '打桩', areas: ['东区', '西区'] as unknown[], photo: [] as unknown[] };
+
+const photo = { randomKey: 'key', path: '/photo.jpg', objectId: 'ob-1' };
 type Section = typeof opened;
 
 const fieldsOf = (record: Section) => (): Field[] =>
@@ -41,6 +43,18 @@ test.each<[string, mine: Partial<Section>, theirs: Partial<Section>, sent: Parti
     'areas',
   ],
   ['two users added a photo where only one is allowed', { photo: ['a'] }, { photo: ['b'] }, { photo: ['a'] }, 'photo'],
+  [
+    'the reply to the first submit was lost, and the record already contains the photo',
+    { photo: [photo] },
+    { photo: [{ objectId: 'ob-1', index: 0 }] },
+    { photo: [photo] },
+  ],
+  [
+    'the record already contains the photo, and a second one of another user',
+    { areas: [...opened.areas, photo] },
+    { areas: [...opened.areas, { objectId: 'ob-1', index: 0 }, { objectId: 'ob-2', index: 1 }] },
+    { areas: [...opened.areas, { objectId: 'ob-1', index: 0 }, { objectId: 'ob-2', index: 1 }] },
+  ],
 ])('%s', async (_, mine, theirs, sent, lines = '') => {
   asked.mockReset().mockImplementation((_title, _text, _cancel, replace) => replace?.onPress?.());
   const form = makeForm(fieldsOf(opened));

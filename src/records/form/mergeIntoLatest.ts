@@ -9,18 +9,28 @@ type MakeFields = (form: Form) => Field[];
 const conflictLine = ({ props, value }: Field): string =>
   typeof value === 'string' ? `${withColon(props?.title ?? '')}${value}` : (props?.title ?? '');
 
+/** Identifies an entry of a list. The server may return a file or a building with other properties than the form's. */
+const entryText = (entry: unknown): string => {
+  const { objectId, id } = Object(entry);
+  return String(objectId ?? id ?? textOf(entry));
+};
+
+const valueText = (value: unknown): string => textOf(Array.isArray(value) ? value.map(entryText) : value);
+
 /** Applies the user's changes of a list to the current list. Returns undefined if both users changed the same entry. */
 const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] | undefined => {
   if (!Array.isArray(mine) || !Array.isArray(theirs)) return undefined;
-  const before = (Array.isArray(opened) ? opened : []).map(textOf);
-  const kept = mine.map(textOf);
+  const before = (Array.isArray(opened) ? opened : []).map(entryText);
+  const kept = mine.map(entryText);
+  const present = theirs.map(entryText);
   const gone = before.filter((text) => !kept.includes(text));
-  if (gone.some((text) => !theirs.map(textOf).includes(text))) return undefined;
-  const merged = theirs.filter((entry) => !gone.includes(textOf(entry)));
+  if (gone.some((text) => !present.includes(text))) return undefined;
+  const merged = theirs.filter((entry) => !gone.includes(entryText(entry)));
   // A new entry is inserted before the entry that follows it in the form, or at the end.
   for (const [index, entry] of [...mine.entries()].reverse()) {
-    if (before.includes(textOf(entry))) continue;
-    const next = merged.findIndex((one) => textOf(one) === kept[index + 1]);
+    // The record may contain a new entry already, for example if the reply to an earlier submit was lost.
+    if ([...before, ...present].includes(entryText(entry))) continue;
+    const next = merged.findIndex((one) => entryText(one) === kept[index + 1]);
     merged.splice(next < 0 ? merged.length : next, 0, entry);
   }
   return merged;
@@ -41,7 +51,7 @@ export const mergeIntoLatest = async (
     const theirs = now.find(dataKey);
     if (!theirs) continue;
     const old = before.find(dataKey)?.value;
-    const isKnown = [old, value].map(textOf).includes(textOf(theirs.value));
+    const isKnown = [old, value].map(valueText).includes(valueText(theirs.value));
     const merged = isKnown ? undefined : mergeLists(old, value, theirs.value);
     const isRoom = merged && merged.length <= Number(theirs.props?.maxSelectedCount ?? merged.length);
     if (!isRoom && !isKnown) contested.push(conflictLine(theirs));
