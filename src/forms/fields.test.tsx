@@ -1,6 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import * as picker from '#/choosers/checkpoints/picker';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { InOwnProject } from '#/platform/inOwnProject';
@@ -465,6 +466,18 @@ test('typing a checkpoint notifies the other fields only when the standard chang
   type('模板支');
   type('模板');
   expect(form.loadData().values).toMatchObject({ id: 13, name: '模板' });
+});
+
+test('the name of a stored checkpoint that is changed and corrected again brings back its standard', async () => {
+  const standard = { id: 12, name: '钢筋', description: '露筋', flawLevel: 'MAJOR' };
+  const load = jest.spyOn(picker, 'loadCheckpoints').mockResolvedValue([standard]);
+  const form = draw([viewField('QualityCheckPointView', { dataKey: 'point', value: { id: 12, name: '钢筋' } })]);
+  await act(async () => void (await load.mock.results[0]?.value));
+  const publish = jest.fn();
+  form.listen('standard.quality.data', publish);
+  for (const name of ['钢筋保', '钢筋']) fireEvent.changeText(screen.getByLabelText('质检项目'), name);
+  expect(publish.mock.calls).toEqual([[[{}]], [[standard]]]);
+  load.mockRestore();
 });
 
 test('items set their hazard type, and choosing another type asks before it removes items', async () => {

@@ -58,7 +58,12 @@ export function QualityCheckPointView(props: Props) {
   /** The catalogue entry with the shown name. The form may have set another entry since the user's choice. */
   const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;
   const publish = usePublish();
-  useFirstStandards(PSK_STD_DATA.QUALITY.DATA, [shown], () => loadCheckpoints(undefined, { checkpointId: shown.id }));
+  useFirstStandards(PSK_STD_DATA.QUALITY.DATA, [shown], async () => {
+    const found = await loadCheckpoints(undefined, { checkpointId: shown.id });
+    // If the user changes the name and corrects it again, the other fields need the standard.
+    setPicked((point) => ({ ...found.find(({ id }) => sameId(id, point.id)), ...point }));
+    return found;
+  });
 
   const report = (name: string, point: CheckPoint, isPicked = false) => {
     const isPoint = !!point.id && point.name === name;
