@@ -9,6 +9,7 @@ import { clearData, lastInterrupted, loadData, saveData } from '#/platform/stora
 import { setOfflineModal } from '#/transport/network/connection';
 import { RequestError } from '#/transport/request';
 import { endTry } from '#/transport/tries';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { renderOverlays } from '#/widgets/overlay/testHelpers';
 import { roundAfter } from './roundAfter';
@@ -178,6 +179,33 @@ test.each([
   await act(async () => emit(changed));
   expect(await screen.findByText('已修补')).toBeTruthy();
   expect(screen.queryByText('提交')).toBeNull();
+});
+
+test('an interrupted form does not silently replace what another user has written since', async () => {
+  const fieldsOf = (reason: string) => () => [plainText('reason', { title: '整改情况', value: reason })];
+  const form = makeForm(fieldsOf('未修补'));
+  form.change(form.fields[0] as never, '已修补');
+  const [formData, about] = [form.toRecord(), { reason: '未修补' }];
+  await saveData({ pageData: { name: 'StepPage' }, navigationData: {}, formData, about, submitKey: 'k1' });
+  const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
+  const send = jest.fn();
+  const restored = await renderOverlays(
+    undefined,
+    <StepView
+      {...page({ isRecover: true, keptForm: 'k1' })}
+      load={async () => ({ reason: '明日修补' })}
+      fields={(_form, { reason }) => fieldsOf(reason)()}
+      isShared
+      send={send}
+      buttons={() => [{ text: '提交' }]}
+    />,
+  );
+  expect(await screen.findByDisplayValue('已修补')).toBeTruthy();
+  await fireEvent.press(screen.getByText('提交'));
+  await waitFor(() => expect(ask.mock.lastCall?.[1]).toBe('整改情况：明日修补'));
+  expect(send).not.toHaveBeenCalled();
+  await restored.unmount();
+  await clearData('k1');
 });
 
 test('an interrupted form can be continued without a network', async () => {

@@ -239,7 +239,9 @@ export function StepView<Detail>({
   const load = async () => {
     const before = await interrupted;
     if (before) setBegunRound(roundOf?.(before));
-    return loadFormRecord(settings.load, route.params);
+    const now = await loadFormRecord(settings.load, route.params);
+    // A shared form continues with the record as it was opened, so that changes made since are found at the submit.
+    return settings.isShared && now ? (before ?? now) : now;
   };
   const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
