@@ -2,6 +2,7 @@ import { type Time, toDate } from '#/core/date';
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { findLevel } from '#/forms/deadline/levels';
 import type { RectificationValue } from '#/forms/deadline/RectificationDateView';
 import { QualityFlawLevelView } from '#/forms/deadline/variants';
 import type { Field, Values } from '#/forms/engine';
@@ -33,6 +34,8 @@ export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch 
     needRectification: hasSwitch ? Boolean(bill.needRectification) : true,
     date: bill.lastRectificationDate || undefined,
     flawLevel: bill.flawLevel,
+    // With its record, the row has nothing to add to the value of a stored bill, which then counts as unchanged.
+    ...(bill.flawLevel && { level: findLevel(feature.config().form.flawLevel, bill.flawLevel) }),
   };
   return {
     dataKey: 'rectification',

@@ -5,7 +5,7 @@ import { PSK_STD_DATA } from '#/core/constants';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { type Field, type Form, FormField } from '#/forms/engine';
+import { type Field, type Form, FormField, markUserSet } from '#/forms/engine';
 import { makeForm } from '#/forms/engine/useForm';
 import type { RelevantModelRow } from '#/forms/rows/linkRows';
 import type { BillFeature, CreateInfo } from '../..';
@@ -233,4 +233,20 @@ test('a bill that starts with the firm of the last one does not get a person of 
   expect(chosen()).toEqual([201, undefined]);
   choose('site', { selectedBuilding: building(12, 1) });
   expect(chosen()).toEqual([201, 42]);
+});
+
+test('a form that is opened again has the present deadline of its bill if the user has not changed it', () => {
+  const open = (days: number) => {
+    const bill = { id: 9, flawLevel: 'MAJOR', lastRectificationDate: dayFromToday(days).getTime() } as const;
+    const form = makeForm((made) => markUserSet([deadlineField(sourceOf(made, bill), { hasSwitch: false })]));
+    render(createElement(FormField, { form, dataKey: 'rectification' }));
+    return form;
+  };
+  const kept = open(3).toRecord();
+  const later = open(9);
+  later.restore(JSON.parse(JSON.stringify(kept)));
+  expect(later.loadData().values).toMatchObject({
+    flawLevel: 'MAJOR',
+    lastRectificationDate: dayFromToday(9).getTime(),
+  });
 });
