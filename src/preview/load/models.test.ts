@@ -39,12 +39,20 @@ const whole = (versionIndex: number): Package => ({
   listedIndex: 2,
   fileName: '1号楼.rvt',
 });
+const listedAs = (listedIndex: number): Package => ({ ...whole(2), listedIndex });
 const unserved = new Error('The port is taken');
 
 test.each<[what: string, type: PreviewType, kept: typeof kept, online: boolean, shown: string]>([
   ['a downloaded package is shown even with a network', 'model', whole(2), true, 'package 2, 1号楼.rvt'],
   ['the title of an older package names its version', 'model', whole(1), true, 'package 1, 1号楼.rvt（第1版）'],
   ['a model opened from a record is the newest one', 'relevant_model', whole(1), true, 'server 2, 1号楼.rvt'],
+  [
+    'a model opened in an older revision, for example while the next one is converted, is shown from the device',
+    'relevant_model',
+    listedAs(3),
+    true,
+    'package 2, 1号楼.rvt（第2版）',
+  ],
   ['without a network, an older package is shown', 'relevant_model', whole(1), false, 'package 1, 1号楼.rvt（第1版）'],
   ['without a package, the model is loaded from the server', 'model', undefined, true, 'server 2, 1号楼.rvt'],
   [

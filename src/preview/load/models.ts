@@ -88,8 +88,8 @@ const loader = ({ docType, missing }: Store) => {
       if (own) return own;
       throw new PreviewFailure(t(missing));
     }
-    // For a place in a model, the current revision is needed, so do not use an outdated package.
-    const isOutdated = type === 'relevant_model' && own?.fileMeta?.olderRevision;
+    // For a place in a model, the requested or current revision is needed, so do not use an outdated package.
+    const isOutdated = type === 'relevant_model' && own?.fileMeta?.olderRevision && own.revision !== revision;
     return own && !isOutdated ? own : online(file);
   };
 };
