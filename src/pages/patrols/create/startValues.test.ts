@@ -62,6 +62,12 @@ test('a safety patrol of the offices does not name the last building', async () 
   expect(['Job', 'Office', 'Living', 'Job'].map(buildingIn)).toEqual([11, undefined, undefined, 11]);
 });
 
+test('the next patrol of a round, restored after a restart, gets no photos and text of the first one', async () => {
+  const given = { description: '裸土未覆盖', files: [{ objectId: 'ob-1', name: 'a.jpg' }] };
+  expect((await client.loadStartValues(type, given)).bill).toMatchObject(given);
+  expect((await client.loadStartValues(type, { ...given, isRecover: true })).bill).toEqual({});
+});
+
 const person = { userId: 99, userName: '离职的人' };
 
 test("a patrol starts at the user's last place, with the values of the last patrol that still exist in the project", async () => {
