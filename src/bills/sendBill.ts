@@ -114,6 +114,8 @@ export async function sendBill(
   } catch (error) {
     Toast.hide();
     AppMessageDispatcher.dispatch(refusalOf(error, feature, t('提交失败')), feature.key);
+    // The server may have created the bill without a reply. The lists then show it, so that it is not created twice.
+    if (isNew(draft)) billsChanged(feature);
     return undefined;
   }
 
