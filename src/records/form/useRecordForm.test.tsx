@@ -3,6 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { storage } from '#/core/session';
 import { plainText } from '#/forms/plainFields';
 import { lastInterrupted } from '#/platform/storage/interruptedForm';
+import { endTry } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type RecordFormParams, useRecordForm } from './useRecordForm';
@@ -71,6 +72,31 @@ test('the next user of the device hears nothing of a conflict in a form of the u
   });
   await act(() => form.submit());
   expect([ask, tell, send].map(({ mock }) => mock.calls)).toEqual([[], [], []]);
+});
+
+test('a form whose submit got no reply is not discarded without a warning', async () => {
+  storage.saveLoginToken('own', '9001');
+  const ask = jest.spyOn(ActionModal, 'alert').mockImplementation();
+  let leave: (event: object) => void = () => undefined;
+  const addListener = (event: string, listener: typeof leave) => {
+    if (event === 'beforeRemove') leave = listener;
+    return () => undefined;
+  };
+  const { result } = renderHook(() =>
+    useRecordForm({
+      navigation: { ...navigation, addListener } as never,
+      page: { key: 'page', name: 'page' },
+      params: { isRecover: true },
+      makeFields: () => [plainText('place', { title: '部位' })],
+      send: async () => true,
+    }),
+  );
+  await waitFor(() => expect(result.current.isReady).toBe(true));
+  const { form } = result.current;
+  await act(async () => form.change(form.find('place') as never, '三层'));
+  endTry(form.submitKey, false);
+  leave({ data: { action: { type: 'GO_BACK' } }, preventDefault: () => undefined });
+  expect(ask.mock.lastCall?.[1]).toContain('服务器可能已有该单据');
 });
 
 test('an interrupted form gets nothing from the waiting form after which its record was begun', async () => {

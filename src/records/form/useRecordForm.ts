@@ -16,8 +16,10 @@ import {
   type Values,
 } from '#/forms/engine';
 import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages';
+import { unansweredWarning } from '#/offline/waitingForms/unansweredNote';
 import { presentPlace, presentUser } from '#/services/tenant/place';
 import { reasonOf, showFailure } from '#/transport/showFailure';
+import { mayHaveArrived } from '#/transport/tries';
 import { Toast } from '#/widgets/overlay/Toast';
 import { mergeIntoLatest } from './mergeIntoLatest';
 import { offerInterruptedForm } from './offerInterruptedForm';
@@ -147,7 +149,12 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     },
   });
   useState(() => restoreForm(form, { ...opened, reopened }));
-  useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question], () => ways?.(form) ?? {});
+  const leaveQuestion = () => ({
+    ...leaveQuestions[reopened ? 'editing' : question](),
+    // A user who discards the form and fills in a new one may create a second record. A queued form is not discarded.
+    ...(!reopened && mayHaveArrived(form.submitKey) && { text: unansweredWarning() }),
+  });
+  useLeaveQuestion(form, navigation, leaveQuestion, () => ways?.(form) ?? {});
   useNextRow(form, navigation, params.isRecover);
   useEffect(() => () => onClosed?.({ keptForm: form.submitKey, values: form.toRecord() }), [form, onClosed]);
   useEffect(() => {
