@@ -127,14 +127,10 @@ function RecordForm({ navigation, route, record, onClosed, onFailed, onSaved }: 
       Toast.loading(t('加载中...'), 0);
       const sent = { ...latest.current, ...values, files: await filesToSend(values.files as MediaFile[]) };
       const body = toBody(sent);
-      const { id = values.id as Id, code = values.code as string } = await store(
-        values.id as Id,
-        body,
-        isSubmitted,
-        submitKey,
-      );
+      // The list also reloads without a reply, because the server may have saved the record.
+      const reply = await store(values.id as Id, body, isSubmitted, submitKey).finally(recordsChanged);
+      const { id = values.id as Id, code = values.code as string } = reply;
       Toast.success(isSubmitted ? t('提交成功') : t('保存成功'), 1);
-      recordsChanged();
       if (isSubmitted) return true;
       return () => {
         setValue('id', id);
