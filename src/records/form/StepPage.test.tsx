@@ -181,31 +181,46 @@ test.each([
   expect(screen.queryByText('提交')).toBeNull();
 });
 
-test('an interrupted form does not silently replace what another user has written since', async () => {
-  const fieldsOf = (reason: string) => () => [plainText('reason', { title: '整改情况', value: reason })];
-  const form = makeForm(fieldsOf('未修补'));
-  form.change(form.fields[0] as never, '已修补');
-  const [formData, about] = [form.toRecord(), { reason: '未修补' }];
-  await saveData({ pageData: { name: 'StepPage' }, navigationData: {}, formData, about, submitKey: 'k1' });
-  const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
+test.each([
+  ['an interrupted form', true],
+  ['a form whose record has loaded again meanwhile', false],
+])('%s does not silently replace what another user has written', async (_what, isInterrupted) => {
+  let reason = '未修补';
+  const load = jest.fn(async () => ({ reason }));
   const send = jest.fn();
-  const restored = await renderOverlays(
-    undefined,
-    <StepView
-      {...page({ isRecover: true, keptForm: 'k1' })}
-      load={async () => ({ reason: '明日修补' })}
-      fields={(_form, { reason }) => fieldsOf(reason)()}
-      isShared
-      send={send}
-      buttons={() => [{ text: '提交' }]}
-    />,
-  );
-  expect(await screen.findByDisplayValue('已修补')).toBeTruthy();
+  const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
+  ask.mockClear();
+  const open = (params?: RecordFormParams) =>
+    renderOverlays(
+      undefined,
+      <StepView
+        {...page(params)}
+        load={load}
+        fields={(_form, record) => [plainText('reason', { title: '整改情况', value: record.reason })]}
+        isShared
+        send={send}
+        reloadOn={[changed]}
+        buttons={() => [{ text: '提交' }]}
+      />,
+    );
+  let opened = await open();
+  await fireEvent.changeText(await screen.findByLabelText('整改情况'), '已修补');
+  await waitFor(async () => expect(await lastInterrupted()).toBeDefined());
+  const keptForm = (await lastInterrupted())?.submitKey;
+  reason = '明日修补';
+  if (isInterrupted) {
+    await opened.unmount();
+    opened = await open({ isRecover: true, keptForm });
+    await screen.findByDisplayValue('已修补');
+  } else {
+    await act(async () => emit(changed));
+    await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  }
   await fireEvent.press(screen.getByText('提交'));
   await waitFor(() => expect(ask.mock.lastCall?.[1]).toBe('整改情况：明日修补'));
   expect(send).not.toHaveBeenCalled();
-  await restored.unmount();
-  await clearData('k1');
+  await opened.unmount();
+  await clearData(keptForm);
 });
 
 test('an interrupted form can be continued without a network', async () => {

@@ -100,13 +100,15 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   const { failed = () => t('提交失败') } = options;
   /** The project in which the form was opened. The record is sent only there, even if the user switches projects. */
   const [place] = useState(presentPlace);
+  /** Creates the fields as they were opened. The page may have loaded its record again since. */
+  const [makeOpenedFields] = useState(() => makeFields);
   /** The values to send. Undefined if the user decides to keep the changes of others. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
     if (!latest) return values;
     Toast.loading(t('加载中...'), 0);
     const fieldsNow = await latest();
     place.check();
-    const present = fieldsNow ? await mergeIntoLatest(form, makeFields, fieldsNow) : values;
+    const present = fieldsNow ? await mergeIntoLatest(form, makeOpenedFields, fieldsNow) : values;
     Toast.hide();
     return present;
   };
