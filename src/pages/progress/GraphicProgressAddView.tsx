@@ -90,8 +90,10 @@ export default function GraphicProgressAddView({ navigation, route }: StepPagePr
     question: 'patrol',
     refuse: refuseWithDialog,
     send: async (values, { submitKey }) => {
-      await createGraphicProgress(storage.loadProject(), values, submitKey);
-      dispatch(moduleDataChanged());
+      // The list also reloads without a reply, because the server may have saved the report.
+      await createGraphicProgress(storage.loadProject(), values, submitKey).finally(() =>
+        dispatch(moduleDataChanged()),
+      );
       Toast.success(t('提交成功'), 1.5);
       return true;
     },
