@@ -692,6 +692,34 @@ test('if a colleague has added the same place meanwhile, the checks belong to th
   await queue.clearTask();
 });
 
+test.each([
+  ['that was deleted before', true],
+  ['that is deleted later', false],
+])('a new place keeps its checks if it gets the name of a place %s, without a network', async (_when, isGone) => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  const { offlineForms } = client;
+  storage.setOfflineState(false);
+  if (isGone) await offlineForms.remove(2001, 7201);
+  const { id } = (await offlineForms.add(2001, place(isGone ? '地下一层' : '夹层'))) as { id: string };
+  await offlineForms.addRecord(2001, id, check(7111));
+  if (!isGone) {
+    await offlineForms.remove(2001, 7201);
+    await offlineForms.edit(2001, id, { building: '1号楼', position: '地下一层' });
+  }
+  storage.setOfflineState(true);
+  await offlineForms.addRecord(2001, id, check(7112));
+  const queue = await client.TaskManager.formDataTaskQueue();
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  const colleague = await server.as('zhanggong');
+  const listed = (await colleague(`${formsPath}?segmentId=1&typeId=71`)).json<{ id: number; position: string }[]>();
+  expect(listed).toMatchObject([{ position: '地下一层' }]);
+  expect((await colleague(`${formsPath}/${listed[0]?.id}`)).json()).toMatchObject({
+    procedures: [{ records: [{}, {}] }, {}, {}],
+  });
+  await queue.clearTask();
+});
+
 test('a bill whose service expects another format is shown as it was written, whatever its type', async () => {
   const { saveCacheForm, localRecord } = client;
   const record = { inspectionType: 'practice', description: '成品保护到位', files: [{ objectId: 'a', name: 'a.jpg' }] };

@@ -39,14 +39,24 @@ const recordOf = (form: FormTask, forms: readonly FormTask[]): Id | undefined =>
   return (maker && isSent(maker) && idIn(maker.retData)) || form.formId;
 };
 
-/** The forms that have to be sent first: the one that creates the record, and earlier ones about the same record. */
+/** Whether a form may free the name that a new record has: it deletes another record, or renames it. */
+const mayFreeName = ({ formId, method, url }: FormTask, made: FormTask): boolean =>
+  formId !== undefined && !isLocalId(formId) && (method.toUpperCase() === 'DELETE' || url === made.url);
+
+/**
+ * The forms that have to be sent first: the one that creates the record, and earlier ones about the same record. A new
+ * record that can exist only once waits for those that may free its name, even later ones. Otherwise, it would be taken
+ * for the record that still has the name, and be deleted or renamed with it.
+ */
 export const formsBefore = (form: FormTask, forms: readonly FormTask[]): FormTask[] => {
   const maker = creatingForm(form, forms);
   const place = forms.findIndex(({ id }) => id === form.id);
-  const isAbout = (one: FormTask) =>
-    one.dataType === form.dataType && sameId(recordOf(one, forms), recordOf(form, forms));
-  const before = forms.slice(0, place).filter((one) => !isSent(one) && !isRefused(one) && isAbout(one));
-  return maker && !isSent(maker) ? [maker, ...before] : before;
+  const isAbout = (one: FormTask) => sameId(recordOf(one, forms), recordOf(form, forms));
+  const waits = (one: FormTask) => one.dataType === form.dataType && !isSent(one) && !isRefused(one);
+  const before = form.unique
+    ? forms.filter((one) => waits(one) && mayFreeName(one, form))
+    : forms.slice(0, place).filter((one) => waits(one) && isAbout(one));
+  return maker && !isSent(maker) ? [...formsBefore(maker, forms), maker, ...before] : before;
 };
 
 /**
