@@ -207,12 +207,9 @@ export class FileTask {
 
   /** Stops all running and waiting transfers until the user starts them again. */
   async stopTask(): Promise<void> {
-    const { current } = this;
-    await this.setStates(
-      this.taskItems.filter((item) => isWaiting(item) || item === current?.item),
-      stoped,
-    );
+    // First the current one, so that it does not arrive while the others are stored.
     this.interrupt(stoped);
+    await this.setStates(this.taskItems.filter(isWaiting), stoped);
   }
 
   /** Starts a stopped transfer, or stops one that runs or waits. With `stopOnly`, this never starts one. */
@@ -281,12 +278,15 @@ export class FileTask {
       this.checkNetworkLater();
       return false;
     }
+    // While the disk is read, the user may add, start, stop or remove transfers. For these, this window is right.
+    const waited = new Map(this.taskItems.map((item) => [item.randomKey, isWaiting(item)]));
+    const stillWaits = (item: FileTaskItem) => waited.get(item.randomKey) && isWaiting(item);
     const onDisk = new Map((await this.items.load()).map((item) => [item.randomKey, restored(item)]));
-    this.taskItems = this.taskItems.filter((item) => !isWaiting(item) || onDisk.has(item.randomKey));
+    this.taskItems = this.taskItems.filter((item) => !stillWaits(item) || onDisk.has(item.randomKey));
     for (const [key, item] of onDisk) {
       const known = this.findTaskItem(key);
-      if (!known) this.taskItems.push(item);
-      else if (isWaiting(known)) Object.assign(known, item);
+      if (!known && !waited.has(key)) this.taskItems.push(item);
+      else if (known && stillWaits(known)) Object.assign(known, item);
     }
     this.notify(null);
     return true;

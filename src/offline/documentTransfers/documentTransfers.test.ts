@@ -140,6 +140,50 @@ test('after the user has cleared the transfers, none of them is sent, however sl
   expect([transfers.taskItems, await inFolder()]).toEqual([[], []]);
 });
 
+test('what the user adds, starts or removes while a slow disk is read stays so', async () => {
+  const { files } = start();
+  const readFile = async (path: string) => {
+    const text = await files.readFile(path);
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    return text;
+  };
+  loaded.set('#/platform/storage/files', { ...files, readFile });
+  const { transfers, settled } = start();
+  loaded.set('#/platform/storage/files', files);
+  const stopped = await transfers.addUploadTask(...upload('a.txt'));
+  await transfers.stopTask();
+  await transfers.addUploadTask(...upload('b.txt'));
+  const unwanted = await transfers.addUploadTask(...upload('c.txt'));
+  transfers.runTask();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await transfers.addUploadTask(...upload('d.txt'));
+  if (unwanted) await transfers.deleteTask(unwanted);
+  if (stopped) await transfers.changeState(stopped);
+  await settled();
+  expect(transfers.taskItems.map(({ name, taskState }) => [name, taskState])).toEqual([
+    ['a.txt', 5],
+    ['b.txt', 5],
+    ['d.txt', 5],
+  ]);
+});
+
+test('if the user stops all transfers, the current one ends at once, however slow the disk is', async () => {
+  const { files } = start();
+  const writeFile: typeof files.writeFile = async (...content) => {
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    await files.writeFile(...content);
+  };
+  loaded.set('#/platform/storage/files', { ...files, writeFile });
+  const { transfers } = start();
+  loaded.set('#/platform/storage/files', files);
+  await server.delay('/pfo/v1/upload', 150);
+  for (const name of ['a.txt', 'b.txt', 'c.txt']) await transfers.addUploadTask(...upload(name));
+  transfers.runTask();
+  while (!(await server.requests()).some(({ path }) => path.endsWith('/operateCode'))) await Promise.resolve();
+  await transfers.stopTask();
+  expect(transfers.taskItems.map(({ taskState }) => taskState)).toEqual([4, 4, 4]);
+});
+
 test('a downloaded document is used until its new revision has arrived', async () => {
   const { transfers, settled, findEarlier } = start();
   const newer = { ...plan, versionIndex: 2 };
