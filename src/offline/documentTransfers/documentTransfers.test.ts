@@ -221,6 +221,22 @@ test('a file that was selected offline replaces nothing that others have stored 
   expect(transfers.taskItems.map(({ name }) => name)).toEqual(['a.txt', 'a(1).txt']);
 });
 
+test('an upload that is repeated after a lost reply replaces nothing that others have stored since', async () => {
+  const { transfers, settled } = start();
+  await server.loseReply('/pfo/v1/upload');
+  const longer = { name: 'a.txt', length: 6, file: new Blob(['hello!']) };
+  const first = await transfers.addUploadTask(longer, { ...place, parentId: '7012', keepsOthers: true });
+  await settled();
+  await transfers.addUploadTask(...upload('a.txt'));
+  await settled();
+  if (first) await transfers.changeState(first);
+  await settled();
+  expect((await inFolder()).map(({ name, length }) => [name, length])).toEqual([
+    ['a.txt', 5],
+    ['a(1).txt', 6],
+  ]);
+});
+
 test('a transfer keeps the reason for which the server has refused the file', async () => {
   const { transfers, settled } = start();
   await server.fail('/pfo/v1/upload', { status: 413, body: { message: '项目空间不足' } });

@@ -1,6 +1,7 @@
 import { fileExtension } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { md5 } from '#/platform/crypto';
 import { unlink } from '#/platform/storage/files';
 import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import { getDocsFilesChildrens, getDocsFilesUploadOperateCode } from '#/services/documents/api';
@@ -44,7 +45,9 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   if (!source) throw new Error(t('请重新选择文件'));
   const name = await freeName(item);
   const announcement = { projectId, versionId, baseUrl, parentId, fileName: name, size };
-  const code = requireData(await getDocsFilesUploadOperateCode(announcement, randomKey)).data;
+  // Another name needs another key. Otherwise the file would take the place of the one that an earlier try has stored,
+  // which others may have revised since.
+  const code = requireData(await getDocsFilesUploadOperateCode(announcement, md5(`${randomKey} ${name}`))).data;
   if (!code) throw new Error(t('没有获取到有效的操作码！'));
   const content = source.file ? { file: source.file } : { path: `file://${source.path}` };
   const stored = await uploadFileBlob(randomKey, { name, ...content, taskCallback: () => callbacks }, code);
