@@ -99,18 +99,12 @@ const change = async <T = unknown>(
   method: 'POST' | 'PUT' | 'DELETE',
   { path, tenantId, body, submitKey, proof }: Change,
 ) => {
-  // The path of the project, or of all projects.
-  const changes = send<T>(method, path, body, submitKey, proof, forTenant(tenantId)).finally(() =>
-    markCopiesStale(path.split('/', 4).join('/')),
-  );
   try {
-    const data = await changes;
+    return await send<T>(method, path, body, submitKey, proof, forTenant(tenantId));
+  } finally {
+    // Also after an error: another user may have made a change, or only the reply to this one was lost.
+    markCopiesStale(path.split('/', 4).join('/'));
     publishSetupChange();
-    return data;
-  } catch (error) {
-    // Another user may have made a change, or only the reply to this one was lost. Pages therefore load again.
-    emit(PROJECT_SETUP_CHANGED);
-    throw error;
   }
 };
 
