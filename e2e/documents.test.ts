@@ -185,7 +185,7 @@ test('an action whose reply is lost appears in the list, and is not repeated', a
   await menuItem(page, '新建文件夹').click();
   await dialog(page).getByRole('textbox').fill('样板间');
   await button(page, '确定').click();
-  await expect(page.getByText('创建失败!')).toBeVisible();
+  await expect(page.getByText('网络连接失败，请稍后重试')).toBeVisible();
   await button(page, '确定').click();
   await expect(notice(page, '创建成功')).toBeVisible();
   await expect(entry(page, '样板间')).toHaveCount(1);
@@ -193,7 +193,7 @@ test('an action whose reply is lost appears in the list, and is not repeated', a
   await loseReply('**/701/files/batch');
   await choose(page, '现场说明.txt', '删除');
   await button(page, '删除').click();
-  await expect(notice(page, '删除失败！')).toBeVisible();
+  await expect(notice(page, '网络连接失败，请稍后重试')).toBeVisible();
   await expect(entry(page, '现场说明.txt')).toBeHidden();
 });
 

@@ -13,7 +13,7 @@ import { keepAwake } from '#/platform/window/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { isMe } from '#/rights/persons';
 import { closeMeeting } from '#/services/meetings';
-import { toastServerMessage } from '#/transport/showFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
@@ -97,7 +97,7 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
           closeMeeting(roomId).then(leave, (error) => {
             isClosing.current = false;
             logError('ending a meeting', error);
-            if (!hasLeft.current) toastServerMessage(error, t('结束会议失败'));
+            if (!hasLeft.current) showFailure(reasonOf(error, t('结束会议失败')));
           });
         },
       },

@@ -19,7 +19,7 @@ import {
 } from '#/services/documents';
 import { isDeleted } from '#/transport/RequestError';
 import { requireData } from '#/transport/request';
-import { toastServerMessage } from '#/transport/showFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import type { FolderPlace } from '../place';
@@ -45,7 +45,7 @@ const perform = async (texts: Texts, work: () => Promise<{ failure?: BatchItem[]
     else Toast.hide();
   } catch (error) {
     Toast.hide();
-    toastServerMessage(error, texts.failed);
+    showFailure(reasonOf(error, texts.failed));
     return false;
   } finally {
     // Reload even after an error: the server may have run the action although its reply was lost.

@@ -43,5 +43,8 @@ test('a folder whose reply is lost appears in the list, although the user is ask
   questions.mock.calls[0]?.[3]?.onPress?.(undefined as never, '样板间');
   while (questions.mock.calls.length < 2) await turn();
   await turn();
-  expect([questions.mock.calls[1]?.slice(4), reloaded.mock.calls.length]).toEqual([['样板间', '创建失败!'], 1]);
+  expect([questions.mock.calls[1]?.slice(4), reloaded.mock.calls.length]).toEqual([
+    ['样板间', '网络连接失败，请稍后重试'],
+    1,
+  ]);
 });

@@ -4,7 +4,8 @@ import { storage } from '#/core/session';
 import { documentsChanged } from '#/offline/documentTransfers';
 import { emit } from '#/platform/events';
 import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
-import { requireData, serverMessage } from '#/transport/request';
+import { requireData } from '#/transport/request';
+import { reasonOf } from '#/transport/showFailure';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -24,7 +25,7 @@ const askForName = (naming: Naming, name: string, reason = ''): void => {
       requireData(await send(entered.trim()));
     } catch (error) {
       // If the session has ended, the login page is shown, or another user has logged in.
-      if (!storage.isEndingLateWork) askForName(naming, entered, serverMessage(error, failed));
+      if (!storage.isEndingLateWork) askForName(naming, entered, reasonOf(error, failed));
       return;
     } finally {
       // Reload even after an error: the server may have stored the name although its reply was lost.

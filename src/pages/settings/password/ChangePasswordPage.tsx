@@ -14,6 +14,8 @@ import { presentUser } from '#/services/tenant/place';
 import type { MenuNavigation } from '#/shell/menu';
 import { isClientOffline, reachesServer } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
+import { isUnanswered } from '#/transport/RequestError';
+import { reasonOf } from '#/transport/showFailure';
 import { AppText } from '#/widgets/AppText';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -72,7 +74,8 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
       if (user.isPresent()) goOn();
     } catch (error) {
       logError('changePwd', error);
-      Toast.info(t('修改密码失败！'));
+      // Without a reply, the server may have changed the password.
+      Toast.info(isUnanswered(error) ? reasonOf(error, '') : t('修改密码失败！'));
     }
   });
 
