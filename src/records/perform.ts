@@ -1,7 +1,9 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { isUndecided } from '#/transport/RequestError';
 import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
+import { reloadAfterLostReply } from './reloadAfterLostReply';
 
 interface Texts {
   /** Shown during the request. The user can't use the page meanwhile. */
@@ -21,6 +23,7 @@ export async function perform(work: () => Promise<unknown>, { busy, done, failed
     // The mask of the loading toast would cover the error message.
     Toast.hide();
     showFailure(reasonOf(error, failed));
+    if (isUndecided(error)) reloadAfterLostReply();
     return false;
   }
   if (done) Toast.success(done, 1.5);

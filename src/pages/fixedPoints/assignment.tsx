@@ -8,12 +8,14 @@ import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { FootBar } from '#/records';
 import { BatchAssignmentPage } from '#/records/menuLists/BatchAssignmentPage';
 import { TickedCard } from '#/records/menuLists/TickedCard';
+import { reloadAfterLostReply } from '#/records/reloadAfterLostReply';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { assignFixPointTasks, type FixPointTask } from '#/services/fixedPoints';
 import { getCurrentUserCoperationCorps } from '#/services/projects';
+import { isUndecided } from '#/transport/RequestError';
 import { requireData, serverMessage } from '#/transport/request';
-import { showFailure, toastServerMessage } from '#/transport/showFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 import { FixPointService } from './FixPointService';
 import { FixPointInspectionListCell } from './list/FixPointInspectionListCell';
@@ -81,7 +83,8 @@ export function FixPointInspectionAssignmentPage(props: { navigation: Navigator;
       await assignFixPointTasks({ userIdTo: userId, userNameTo: nameOf(person), taskIds, files: [] }, submitKey);
     } catch (error) {
       Toast.hide();
-      toastServerMessage(error, t('提交失败'));
+      showFailure(reasonOf(error, t('提交失败')));
+      if (isUndecided(error)) reloadAfterLostReply();
       return false;
     }
     Toast.success(t('提交成功'), 1.5);

@@ -2,9 +2,11 @@ import '#/platform/testing/browserStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { storage } from '#/core/session';
 import { plainText } from '#/forms/plainFields';
+import { on } from '#/platform/events';
 import { lastInterrupted } from '#/platform/storage/interruptedForm';
 import { endTry } from '#/transport/tries';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { CHANGE_UNANSWERED } from '#/widgets/lists/useRecords';
 import { Toast } from '#/widgets/overlay/Toast';
 import { type RecordFormParams, useRecordForm } from './useRecordForm';
 
@@ -74,7 +76,7 @@ test('the next user of the device hears nothing of a conflict in a form of the u
   expect([ask, tell, send].map(({ mock }) => mock.calls)).toEqual([[], [], []]);
 });
 
-test('a form whose submit got no reply is not discarded without a warning', async () => {
+test('a form whose submit got no reply warns before it is discarded, and the lists then load again', async () => {
   storage.saveLoginToken('own', '9001');
   const ask = jest.spyOn(ActionModal, 'alert').mockImplementation();
   let leave: (event: object) => void = () => undefined;
@@ -82,7 +84,7 @@ test('a form whose submit got no reply is not discarded without a warning', asyn
     if (event === 'beforeRemove') leave = listener;
     return () => undefined;
   };
-  const { result } = renderHook(() =>
+  const { result, unmount } = renderHook(() =>
     useRecordForm({
       navigation: { ...navigation, addListener } as never,
       page: { key: 'page', name: 'page' },
@@ -94,9 +96,13 @@ test('a form whose submit got no reply is not discarded without a warning', asyn
   await waitFor(() => expect(result.current.isReady).toBe(true));
   const { form } = result.current;
   await act(async () => form.change(form.find('place') as never, '三层'));
-  endTry(form.submitKey, false);
+  endTry(`${form.submitKey}-bill`, false);
   leave({ data: { action: { type: 'GO_BACK' } }, preventDefault: () => undefined });
   expect(ask.mock.lastCall?.[1]).toContain('服务器可能已有该单据');
+  const reload = jest.fn();
+  on(CHANGE_UNANSWERED, reload);
+  unmount();
+  expect(reload).toHaveBeenCalled();
 });
 
 test('an interrupted form gets nothing from the waiting form after which its record was begun', async () => {

@@ -19,8 +19,9 @@ import { formPages, type ReopenedForm } from '#/offline/projectQueues/formPages'
 import { unansweredWarning } from '#/offline/waitingForms/unansweredNote';
 import { presentPlace, presentUser } from '#/services/tenant/place';
 import { reasonOf, showFailure } from '#/transport/showFailure';
-import { mayHaveArrived } from '#/transport/tries';
+import { partMayHaveArrived } from '#/transport/tries';
 import { Toast } from '#/widgets/overlay/Toast';
+import { reloadAfterLostReply } from '../reloadAfterLostReply';
 import { mergeIntoLatest } from './mergeIntoLatest';
 import { offerInterruptedForm } from './offerInterruptedForm';
 
@@ -154,8 +155,15 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   const leaveQuestion = () => ({
     ...leaveQuestions[reopened ? 'editing' : question](),
     // A user who discards the form and fills in a new one may create a second record. A queued form is not discarded.
-    ...(!reopened && mayHaveArrived(form.submitKey) && { text: unansweredWarning() }),
+    ...(!reopened && partMayHaveArrived(form.submitKey) && { text: unansweredWarning() }),
   });
+  // The pages below show what the server has stored. The form itself stays until then, so that it can be sent again.
+  useEffect(
+    () => () => {
+      if (partMayHaveArrived(form.submitKey)) reloadAfterLostReply();
+    },
+    [form],
+  );
   useLeaveQuestion(form, navigation, leaveQuestion, () => ways?.(form) ?? {});
   useNextRow(form, navigation, params.isRecover);
   useEffect(() => () => onClosed?.({ keptForm: form.submitKey, values: form.toRecord() }), [form, onClosed]);

@@ -28,6 +28,7 @@ import { worksOffline } from '#/transport/network/connection';
 import type { QueryValues } from '#/transport/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
+import { CHANGE_UNANSWERED } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
 import { offlineText } from '../lists/offlineText';
@@ -107,7 +108,7 @@ export function GroupDataListView(props: Props) {
     if (isOwnProject) void fetchData();
   }, [fetchData, isOwnProject, marker, returns]);
   // An unsent record was sent, rejected or discarded.
-  useReload([RECORDS_CHANGED], () => void fetchData());
+  useReload([RECORDS_CHANGED, CHANGE_UNANSWERED], () => void fetchData());
 
   const onCellAction = (action: CellAction, params: ActionParams = {}) =>
     dispatch(doAction({ ...list, ...action } as CellAction, { ...params }));

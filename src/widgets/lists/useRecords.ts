@@ -1,5 +1,5 @@
 import { use, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { type AnyTopic, useReload } from '#/platform/events';
+import { type AnyTopic, ownTopic, useReload } from '#/platform/events';
 import { InOwnProject, useInOwnProject } from '#/platform/inOwnProject';
 import { useLatest } from '#/platform/useLatest';
 import { useNetworkReturns, useReconnects } from '../../platform/useReconnects';
@@ -33,6 +33,10 @@ export interface Records<T> extends RecordState<T> {
 /** Records without an id are identified by their whole content. */
 export const idOf = (record: unknown): string => String(Object(record).id ?? JSON.stringify(record));
 const none: readonly AnyTopic[] = [];
+
+/** Published if the server may have made a change without replying. */
+export const CHANGE_UNANSWERED = ownTopic('changeUnanswered');
+
 const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 
 /** The records of a list, from a request or any other function, all at once or page by page. */
@@ -74,7 +78,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     shownMarker.current = marker;
     reload();
   }, [marker, reload]);
-  useReload(reloadOn, reload);
+  useReload([...reloadOn, CHANGE_UNANSWERED], reload);
   // When the user comes back to a list, reload it to show the changes of other users.
   const wasInSight = useRef(isInSight);
   useEffect(() => {

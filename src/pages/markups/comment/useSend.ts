@@ -1,5 +1,7 @@
 import { t } from '#/core/i18n';
-import { toastServerMessage } from '#/transport/showFailure';
+import { reloadAfterLostReply } from '#/records/reloadAfterLostReply';
+import { isUndecided } from '#/transport/RequestError';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { useOneAtATime } from '#/widgets/useOneAtATime';
 import type { CommentDraft } from '../CommentDraft';
 import { type CommentTarget, sendComment } from '../target';
@@ -12,7 +14,8 @@ export function useSend(target: CommentTarget, draft: CommentDraft, onSent: () =
       await sendComment(target, draft);
       onSent();
     } catch (error) {
-      toastServerMessage(error, t('评论发送失败，请稍后重试'));
+      showFailure(reasonOf(error, t('评论发送失败，请稍后重试')));
+      if (isUndecided(error)) reloadAfterLostReply();
     }
   });
 }

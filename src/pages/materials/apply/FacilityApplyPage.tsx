@@ -225,9 +225,9 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
       );
       const approachDate = new Date(values.approachDate as number).toISOString();
       const body = { notificationUsers: [], ...requiredByServer, ...values, files, videos, approachDate };
-      // The list also reloads without a reply, because the server may have saved the delivery.
-      await commitFacilityAcceptance(storage.loadProject(), body, made.submitKey).finally(facilitiesChanged);
+      await commitFacilityAcceptance(storage.loadProject(), body, made.submitKey);
       Toast.success(t('提交成功'), 1.5);
+      facilitiesChanged();
       return true;
     },
     remember: (_values, made) => {

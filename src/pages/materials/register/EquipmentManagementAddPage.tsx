@@ -38,10 +38,9 @@ export default function EquipmentManagementAddPage({ navigation, route }: StepPa
         [values.certificateFiles, values.livePictures].map((files) => attachFiles(files as MediaFile[])),
       );
       const own = { projectId: storage.loadProject(), tenantId: storage.getTenantId() };
-      const props = { ...values, certificateFiles, livePictures, ...own };
-      // The list also reloads without a reply, because the server may have saved the device.
-      await equipmentManagementAdd({ props }, submitKey).finally(notifyUpdate);
+      await equipmentManagementAdd({ props: { ...values, certificateFiles, livePictures, ...own } }, submitKey);
       Toast.success(t('提交成功'), 1.5);
+      notifyUpdate();
       return true;
     },
   });
