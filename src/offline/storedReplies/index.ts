@@ -15,8 +15,8 @@ type Reply = JsonReply<unknown>;
 /** Answers from the records on the device. The store of bills assigns these functions. */
 export const recordAnswers: {
   find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined>;
-  /** Called with the server's reply to each read request. */
-  noteReply?: (path: string, reply: Reply) => void;
+  /** Called with the server's reply to each read request. `order` is higher for requests that were sent later. */
+  noteReply?: (path: string, reply: Reply, order: number) => void;
   /**
    * Returns the record behind a to-do from its list. Requesting the record itself would show others that the user has
    * opened it.
@@ -62,6 +62,8 @@ export const requestSimple = async (path: string, options: RequestOptions): Prom
 export const requestJSON = (path: string, options: RequestOptions): Promise<Reply | null> =>
   requestSimple(path, options).catch(() => null);
 
+let requests = 0;
+
 /** The functions of the offline store that the request pipeline uses. The client assigns them at its start. */
 export const offlineAnswers: RequestSlots = {
   requestJSON,
@@ -77,10 +79,11 @@ export const offlineAnswers: RequestSlots = {
   },
   replyKeeper: (asked) => {
     const owner = userFolder();
+    const order = ++requests;
     const keep = LocalDataFileLoader.replyKeeper(asked);
     return (path, reply, options, server) => {
       const isOwn = server === BASE_URL && userFolder() === owner;
-      if (isOwn && isRead(options)) recordAnswers.noteReply?.(path, reply);
+      if (isOwn && isRead(options)) recordAnswers.noteReply?.(path, reply, order);
       keep(path, reply, options, server);
     };
   },

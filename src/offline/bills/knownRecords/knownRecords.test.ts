@@ -376,6 +376,26 @@ test('a bill that a colleague deletes before its list shows what the user has an
   expect(await withoutServer(isThere)).toEqual(always(false));
 });
 
+test('a new bill stays known without a network if the reply to an earlier list arrives after one that has the bill', async () => {
+  await inspector();
+  const list = '/quality/2001/qualityInventory/all?page=0&size=10';
+  const own = { description: '临边缺护栏' };
+  const isThere = async () => (await rows(list)).some((row) => Object(row).description === own.description);
+  const [first] = await rows(list);
+  const { id: _id, code: _code, ...words } = (first ?? {}) as Record<string, unknown>;
+  const asked = async () => (await server.requests()).filter(({ path }) => list.startsWith(path)).length;
+  const before = await asked();
+  await server.delay('/quality/2001/qualityInventory/all', 500);
+  const late = rows(list);
+  while ((await asked()) === before) await new Promise(setImmediate);
+  const colleague = await server.as('zhangjian');
+  await colleague('/quality/2001/qualityInspection/commit', { method: 'POST', body: { ...words, ...own } });
+  expect(await isThere()).toBe(true);
+  await late;
+  isLost = true;
+  expect(await isThere()).toBe(true);
+});
+
 test('a form that was sent from another project counts until its bill changes again', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();

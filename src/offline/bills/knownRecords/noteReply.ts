@@ -219,8 +219,11 @@ const handlers: [pattern: RegExp, hear: ReplyHandler][] = [
   ],
 ];
 
-/** Notes what the server returns about records. */
-export const noteReply = (path: string, reply: JsonReply<unknown>): void => {
+/** The latest request to each path whose reply was noted. */
+const latest = new Map<string, number>();
+
+/** Notes what the server returns about records. `order` is higher for requests that were sent later. */
+export const noteReply = (path: string, reply: JsonReply<unknown>, order: number): void => {
   if (isOfOtherProject(path)) return;
   const owner = userFolder();
   /** Copies from a download or a to-do are updated when the user opens the record. */
@@ -231,6 +234,9 @@ export const noteReply = (path: string, reply: JsonReply<unknown>): void => {
   for (const [pattern, handle] of handlers) {
     const groups = pattern.exec(path);
     if (!groups) continue;
+    // On a slow line, an earlier reply may arrive last. A new record that it lacks would count as deleted.
+    if (order < (latest.get(path) ?? 0)) return;
+    latest.set(path, order);
     handle(groups, withoutNulls(reply.data), renewCopies)?.catch((error) =>
       logError('what is heard of records', error),
     );
