@@ -24,3 +24,12 @@ test('after a deletion whose reply is lost, the user reads of no failure, and th
   expect(tell.mock.lastCall?.[0]).toBe('网络连接失败，请稍后重试');
   await waitFor(() => expect(ids()).not.toContain(8001));
 });
+
+test('a change for which a gateway no longer waits is not reported as failed', async () => {
+  const { send, perform, Toast } = client;
+  const path = '/quality/2001/facilityAcceptances/8002';
+  await server.fail(path, { status: 504, body: '<html>504 Gateway Time-out</html>' });
+  const tell = jest.spyOn(Toast, 'info').mockImplementation();
+  await perform(() => send('DELETE', path), { failed: '删除失败' });
+  expect(tell.mock.lastCall?.[0]).toBe('请求超时，请稍后重试');
+});
