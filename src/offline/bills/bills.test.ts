@@ -613,6 +613,18 @@ test.each<[string, (isOffline: boolean) => void]>([
   },
 );
 
+test('adding a place online first sends the check and the deletion of another one, left from the offline mode', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  client.setOfflineModal(true);
+  await client.offlineForms.addRecord(2001, 7201, check(7112));
+  await client.offlineForms.remove(2001, 7201);
+  client.setOfflineModal(false);
+  const added = await client.offlineForms.add(2001, place('夹层'));
+  expect(added.isQueued).toBeUndefined();
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
+
 test('null instead of an empty list means that there are no places', async () => {
   await server.fail(formsPath, { status: 200, body: null });
   await client.beginJob(job({ type: 'inspectionForms' }));

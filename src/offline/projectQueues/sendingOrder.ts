@@ -54,7 +54,7 @@ export const formsBefore = (form: FormTask, forms: readonly FormTask[]): FormTas
   const isAbout = (one: FormTask) => sameId(recordOf(one, forms), recordOf(form, forms));
   const waits = (one: FormTask) => one.dataType === form.dataType && !isSent(one) && !isRefused(one);
   const before = form.unique
-    ? forms.filter((one) => waits(one) && mayFreeName(one, form))
+    ? forms.filter((one) => waits(one) && mayFreeName(one, form)).flatMap((one) => [...formsBefore(one, forms), one])
     : forms.slice(0, place).filter((one) => waits(one) && isAbout(one));
   return maker && !isSent(maker) ? [...formsBefore(maker, forms), maker, ...before] : before;
 };
