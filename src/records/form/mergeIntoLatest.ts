@@ -15,7 +15,11 @@ const entryText = (entry: unknown): string => {
   return String(objectId ?? id ?? textOf(entry));
 };
 
-const valueText = (value: unknown): string => textOf(Array.isArray(value) ? value.map(entryText) : value);
+/** The server may store a text without the spaces around it, and return a number for one. */
+const valueText = (value: unknown): string => {
+  if (Array.isArray(value)) return textOf(value.map(entryText));
+  return textOf(typeof value === 'object' ? value : String(value ?? '').trim());
+};
 
 /** Applies the user's changes of a list to the current list. Returns undefined if both users changed the same entry. */
 const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] | undefined => {
@@ -38,12 +42,14 @@ const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] 
 
 /**
  * Merges the user's changes into the current record, which others may have changed since the form was opened. The user
- * is asked about conflicts. Returns undefined if the user decides to keep the others' changes.
+ * is asked about conflicts. Returns undefined if the user decides to keep the others' changes. The record may already
+ * contain the values that were `tried` before, if there was no reply.
  */
 export const mergeIntoLatest = async (
   form: Form,
   opened: MakeFields,
   latest: MakeFields,
+  tried: Values = {},
 ): Promise<Values | undefined> => {
   const [before, now] = [makeForm(opened), makeForm(latest)];
   const contested: string[] = [];
@@ -51,7 +57,7 @@ export const mergeIntoLatest = async (
     const theirs = now.find(dataKey);
     if (!theirs) continue;
     const old = before.find(dataKey)?.value;
-    const isKnown = [old, value].map(valueText).includes(valueText(theirs.value));
+    const isKnown = [old, value, tried[dataKey] ?? value].map(valueText).includes(valueText(theirs.value));
     const merged = isKnown ? undefined : mergeLists(old, value, theirs.value);
     const isRoom = merged && merged.length <= Number(theirs.props?.maxSelectedCount ?? merged.length);
     if (!isRoom && !isKnown) contested.push(conflictLine(theirs));

@@ -76,6 +76,36 @@ test('the next user of the device hears nothing of a conflict in a form of the u
   expect([ask, tell, send].map(({ mock }) => mock.calls)).toEqual([[], [], []]);
 });
 
+test('what the user has sent without a reply, and corrects now, is not called the change of another user', async () => {
+  storage.saveLoginToken('own', '9001');
+  const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
+  ask.mockClear();
+  let stored: unknown = '一层';
+  const fieldsNow = () => {
+    const value = String(stored);
+    return () => [plainText('place', { title: '部位', value })];
+  };
+  const { result } = renderHook(() =>
+    useRecordForm({
+      navigation: navigation as never,
+      page: { key: 'page', name: 'page' },
+      makeFields: fieldsNow(),
+      latest: async () => fieldsNow(),
+      send: async ({ place }) => {
+        stored = place;
+        throw new Error('no reply');
+      },
+    }),
+  );
+  await waitFor(() => expect(result.current.isReady).toBe(true));
+  const { form } = result.current;
+  for (const text of ['二层 ', '二层 ', '三层']) {
+    await act(async () => form.change(form.find('place') as never, text));
+    await act(() => form.submit());
+    expect([stored, ask.mock.calls]).toEqual([text.trim(), []]);
+  }
+});
+
 test('a form whose submit got no reply warns before it is discarded, and the lists then load again', async () => {
   storage.saveLoginToken('own', '9001');
   const ask = jest.spyOn(ActionModal, 'alert').mockImplementation();

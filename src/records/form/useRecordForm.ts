@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
@@ -103,13 +103,15 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   const [place] = useState(presentPlace);
   /** Creates the fields as they were opened. The page may have loaded its record again since. */
   const [makeOpenedFields] = useState(() => makeFields);
+  /** The values of the form at the last try to send it. */
+  const tried = useRef<Values>(undefined);
   /** The values to send. Undefined if the user decides to keep the changes of others. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
     if (!latest) return values;
     Toast.loading(t('加载中...'), 0);
     const fieldsNow = await latest();
     place.check();
-    const present = fieldsNow ? await mergeIntoLatest(form, makeOpenedFields, fieldsNow) : values;
+    const present = fieldsNow ? await mergeIntoLatest(form, makeOpenedFields, fieldsNow, tried.current) : values;
     Toast.hide();
     return present;
   };
@@ -128,6 +130,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       try {
         const present = await presentValues(values, form);
         place.check();
+        if (present !== undefined) tried.current = form.toRecord();
         taken = present !== undefined && (await send(present, form));
       } catch (error) {
         logError(`sending ${page.name}`, error);
