@@ -35,8 +35,9 @@ export function useVersionFiles({ params, baseUrl, chosenVersion, isTop, keyOf }
   const packages = usePackages(docType);
   const files = useMemo(() => {
     const tree = new FileTree(all.records);
-    if (!downloadedPage) return all.records;
     const isThere = (file: StoredFile) => Boolean(packages?.newest(file, versionId));
+    // The server makes no package of a file whose newest revision is not converted.
+    if (!downloadedPage) return all.records.filter((file) => !file.newestIndex || isThere(file));
     return all.records.filter((file) => (file.folder ? tree.filesUnder(file.fileId).some(isThere) : isThere(file)));
   }, [all.records, downloadedPage, packages, versionId]);
   /** If the versions cannot be loaded, the list of files shows that error. */
