@@ -53,7 +53,12 @@ export const mergeIntoLatest = async (
 ): Promise<Values | undefined> => {
   const [before, now] = [makeForm(opened), makeForm(latest)];
   const contested: string[] = [];
-  for (const { dataKey, value } of form.changedFields()) {
+  /** The record contains what was tried, but the user has put the former value back, which the form calls unchanged. */
+  const isPutBack = ({ dataKey, value }: Field) => {
+    const [mine, sent, theirs] = [value, tried[dataKey], now.find(dataKey)?.value].map(valueText);
+    return Object.hasOwn(tried, dataKey) && mine !== sent && sent === theirs;
+  };
+  for (const { dataKey, value } of new Set([...form.changedFields(), ...form.fields.filter(isPutBack)])) {
     const theirs = now.find(dataKey);
     if (!theirs) continue;
     const old = before.find(dataKey)?.value;

@@ -76,7 +76,7 @@ test('the next user of the device hears nothing of a conflict in a form of the u
   expect([ask, tell, send].map(({ mock }) => mock.calls)).toEqual([[], [], []]);
 });
 
-test('what the user has sent without a reply, and corrects now, is not called the change of another user', async () => {
+test('what the user corrects after a submit without a reply is stored, and not called the change of another user', async () => {
   storage.saveLoginToken('own', '9001');
   const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
   ask.mockClear();
@@ -99,7 +99,7 @@ test('what the user has sent without a reply, and corrects now, is not called th
   );
   await waitFor(() => expect(result.current.isReady).toBe(true));
   const { form } = result.current;
-  for (const text of ['二层 ', '二层 ', '三层']) {
+  for (const text of ['二层 ', '二层 ', '三层', '一层']) {
     await act(async () => form.change(form.find('place') as never, text));
     await act(() => form.submit());
     expect([stored, ask.mock.calls]).toEqual([text.trim(), []]);

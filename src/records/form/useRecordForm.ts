@@ -103,7 +103,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   const [place] = useState(presentPlace);
   /** Creates the fields as they were opened. The page may have loaded its record again since. */
   const [makeOpenedFields] = useState(() => makeFields);
-  /** The values of the form at the last try to send it. */
+  /** The values of the form at the last try to send it, until one succeeds. */
   const tried = useRef<Values>(undefined);
   /** The values to send. Undefined if the user decides to keep the changes of others. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
@@ -142,6 +142,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         forget();
       }
       if (!taken) return;
+      tried.current = undefined;
       form.refusal = undefined;
       // The user may have left the page, the project or the device meanwhile.
       if (place.isPresent()) remember?.(values, form);
