@@ -90,10 +90,8 @@ export default function GraphicProgressAddView({ navigation, route }: StepPagePr
     question: 'patrol',
     refuse: refuseWithDialog,
     send: async (values, { submitKey }) => {
-      // The list also reloads without a reply, because the server may have saved the report.
-      await createGraphicProgress(storage.loadProject(), values, submitKey).finally(() =>
-        dispatch(moduleDataChanged()),
-      );
+      await createGraphicProgress(storage.loadProject(), values, submitKey);
+      dispatch(moduleDataChanged());
       Toast.success(t('提交成功'), 1.5);
       return true;
     },

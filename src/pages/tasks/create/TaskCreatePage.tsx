@@ -128,13 +128,13 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
             form: !isDocument && isKept ? formInfo : undefined,
             upload: isKept ? upload.current : undefined,
           }),
-          // The lists also reload without a reply, because the server may have created the task.
-        }).finally(() => emit('TASK_APPROVAL_LIST_MAIN'));
+        });
         if (relation) {
           const record = { ...relation.record, taskName: template.subject };
           void sendNotice({ relation: { ...relation, record } }, id);
         }
         Toast.success(t('发起成功'), 2);
+        emit('TASK_APPROVAL_LIST_MAIN');
         return true;
       }}
       check={(_values, { stepInfoList }) => (stepInfoList?.length ? undefined : t('该模板没有步骤，无法发起任务'))}
