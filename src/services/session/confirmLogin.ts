@@ -30,7 +30,7 @@ const ask = async (user: UserInfo, present: string): Promise<void> => {
   );
   if (!isWanted) throw new KeptLogin();
   // Otherwise the user could submit a form of the page below, which would then count as the new user's.
-  Toast.loading('', 20);
+  Toast.loading('', 60);
 };
 
 /**
