@@ -3,7 +3,6 @@ import { Image, StyleSheet, View } from 'react-native';
 import { formatDate, type Time, toDate } from '#/core/date';
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
-import { newKey } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { SimpleNetImagesView } from '#/media/NetImagesView';
 import { emit } from '#/platform/events';
@@ -55,14 +54,12 @@ interface Props {
 export default function CredentialCheckInfoPage({ navigation, route }: Props) {
   const { identification, name, age, teamName, photoSrc, certs = [] } = route.params;
   const [isJudged, setIsJudged] = useState(false);
-  const [submitKey] = useState(newKey);
   const close = () => storage.goBack(navigation, route.key);
   const confirm = async () => {
     const save = () =>
       addStaffCheckRecord({
         projectId: storage.loadProject(),
         props: { qualified: MATCHED, identification },
-        submitKey,
       });
     if (!(await perform(save, { busy: t('请耐心等待'), done: t('提交成功'), failed: t('保存失败') }))) return;
     emit(CHECK_SAVED);
