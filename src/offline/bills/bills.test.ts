@@ -613,7 +613,7 @@ test.each<[string, (isOffline: boolean) => void]>([
   },
 );
 
-test('adding a place online first sends the check and the deletion of another one, left from the offline mode', async () => {
+test('adding a place online does not send the deletion of another one, which the user has not started yet', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
   client.setOfflineModal(true);
@@ -622,7 +622,9 @@ test('adding a place online first sends the check and the deletion of another on
   client.setOfflineModal(false);
   const added = await client.offlineForms.add(2001, place('夹层'));
   expect(added.isQueued).toBeUndefined();
-  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+  const queue = await client.TaskManager.formDataTaskQueue();
+  expect(queue.taskItems.map(({ taskItemState }) => taskItemState.name)).toEqual(['待同步', '待同步', '已同步']);
+  await queue.clearTask();
 });
 
 test('null instead of an empty list means that there are no places', async () => {
@@ -721,7 +723,7 @@ test.each([
   }
   storage.setOfflineState(true);
   await offlineForms.addRecord(2001, id, check(7112));
-  const queue = await client.TaskManager.formDataTaskQueue();
+  const queue = await sendAll();
   while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
   const colleague = await server.as('zhanggong');
   const listed = (await colleague(`${formsPath}?segmentId=1&typeId=71`)).json<{ id: number; position: string }[]>();

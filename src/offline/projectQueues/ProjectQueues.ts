@@ -12,7 +12,7 @@ import { type DataTask, downloadReply, isReplyStored } from './items/dataTask';
 import { deletePickedFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
 import { downloadTodo, isTodoStored, type TodoTask } from './items/todoTask';
-import { canBeSentAgain, prepareToSend, waitsToBeSent } from './sendingOrder';
+import { canBeSentAgain, checkNamesake, prepareToSend, waitsToBeSent } from './sendingOrder';
 import { serverRequests } from './serverRequests';
 import { isSent, TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
@@ -100,6 +100,7 @@ class ProjectQueues {
           await sendForm(form, {
             files: this.fileDataTask,
             save: (one) => this.formDataTask.saveTask(one),
+            checkNamesake: (id) => checkNamesake(id, form, this.formDataTask.taskItems),
           });
         },
         done: synchronized,

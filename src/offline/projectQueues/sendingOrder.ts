@@ -39,24 +39,25 @@ const recordOf = (form: FormTask, forms: readonly FormTask[]): Id | undefined =>
   return (maker && isSent(maker) && idIn(maker.retData)) || form.formId;
 };
 
-/** Whether a form may free the name that a new record has: it deletes another record, or renames it. */
-const mayFreeName = ({ formId, method, url }: FormTask, made: FormTask): boolean =>
-  formId !== undefined && !isLocalId(formId) && (method.toUpperCase() === 'DELETE' || url === made.url);
-
-/**
- * The forms that have to be sent first: the one that creates the record, and earlier ones about the same record. A new
- * record that can exist only once waits for those that may free its name, even later ones. Otherwise, it would be taken
- * for the record that still has the name, and be deleted or renamed with it.
- */
+/** The forms that have to be sent first: the one that creates the record, and earlier ones about the same record. */
 export const formsBefore = (form: FormTask, forms: readonly FormTask[]): FormTask[] => {
   const maker = creatingForm(form, forms);
   const place = forms.findIndex(({ id }) => id === form.id);
-  const isAbout = (one: FormTask) => sameId(recordOf(one, forms), recordOf(form, forms));
-  const waits = (one: FormTask) => one.dataType === form.dataType && !isSent(one) && !isRefused(one);
-  const before = form.unique
-    ? forms.filter((one) => waits(one) && mayFreeName(one, form)).flatMap((one) => [...formsBefore(one, forms), one])
-    : forms.slice(0, place).filter((one) => waits(one) && isAbout(one));
-  return maker && !isSent(maker) ? [...formsBefore(maker, forms), maker, ...before] : before;
+  const isAbout = (one: FormTask) =>
+    one.dataType === form.dataType && sameId(recordOf(one, forms), recordOf(form, forms));
+  const before = forms.slice(0, place).filter((one) => !isSent(one) && !isRefused(one) && isAbout(one));
+  return maker && !isSent(maker) ? [maker, ...before] : before;
+};
+
+/**
+ * Fails if the record that has the name of a new one is still to be deleted or renamed by this device. The new record
+ * then waits for that. If it were taken for the other one, it would be deleted or renamed with it.
+ */
+export const checkNamesake = (id: Id | undefined, made: FormTask, forms: readonly FormTask[]): void => {
+  const freesName = ({ method, url }: FormTask) => method.toUpperCase() === 'DELETE' || url === made.url;
+  const isAbout = (one: FormTask) => one.dataType === made.dataType && sameId(recordOf(one, forms), id);
+  const ahead = forms.find((one) => !isSent(one) && !isRefused(one) && isAbout(one) && freesName(one));
+  if (ahead) waitFor(ahead);
 };
 
 /**

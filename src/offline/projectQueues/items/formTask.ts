@@ -92,6 +92,8 @@ const findRecordOfOthers = async ({ unique, body }: FormTask, { ask }: Server) =
 interface Help {
   files: TaskQueue<FileTask>;
   save(form: FormTask): Promise<unknown>;
+  /** Fails if a new record has to wait until the name of this one is free. */
+  checkNamesake(id: Id | undefined): void;
 }
 
 /** The event that says how many files of a form are uploaded. */
@@ -99,7 +101,7 @@ export const sendingTopic = (id: string) =>
   ownTopic<[id: string, done: unknown, all: unknown]>(`DEE_TransProcessView_${id}`);
 
 /** Uploads the form's files, except those that the server has already, and then sends the form. */
-export const sendForm = async (form: FormTask, { files, save }: Help): Promise<void> => {
+export const sendForm = async (form: FormTask, { files, save, checkNamesake }: Help): Promise<void> => {
   const method = form.method.toUpperCase();
   const send = senders[method];
   if (!send) throw new Error(t('非法method:{{method}}', { method: form.method }));
@@ -136,8 +138,11 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
       const twin = await findRecordOfOthers(form, server).catch((reason) =>
         logError('a record that is there already', reason),
       );
-      if (twin) return twin;
       form.isUnanswered = false;
+      if (twin) {
+        checkNamesake(idIn(twin.data));
+        return twin;
+      }
       throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
   form.retData = begun ? { id: begun.id } : reply.data;
