@@ -11,7 +11,7 @@ import { offlineAnswers } from '#/offline/storedReplies';
 import { isWebClient } from '#/platform/client';
 import { push } from '#/platform/device/push';
 import { clearCookies } from '#/platform/shell';
-import { formKey } from '#/platform/storage/interruptedForm';
+import { FORM, formKey } from '#/platform/storage/interruptedForm';
 import { restart } from '#/platform/window/page';
 import { todoSlots } from '#/records/todo/slots';
 import { messageSlots } from '#/rights/messages/slots';
@@ -62,7 +62,7 @@ const fixedPoints = async () => (await import('#/pages/fixedPoints/FixPointServi
 todoSlots.openFixPointTasks = async (projectId) => (await fixedPoints()).getOpenTasks(projectId);
 todoSlots.keepFixPointTasks = async () => (await fixedPoints()).initOfflineData();
 pushSlots.native = push;
-formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
+formKey.current = () => storage.makeProjectLevelKey(FORM);
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();
 bridgeSlots.shareWX = async (...card) =>
   (await import('#/pages/documents/share/ShareManager')).ShareManager.shareWX(...card);

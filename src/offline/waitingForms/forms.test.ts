@@ -504,9 +504,9 @@ test('photos of a form that was begun offline are shown and stored when its page
   expect(JSON.stringify(await server.requests())).not.toContain(photo.id);
 });
 
-test('a correction that was interrupted can still be submitted with its photos if the queue sent the older version', async () => {
+test('a correction that was interrupted can still be submitted with its photos if the queue sent the older version from another project', async () => {
   const { requestSlots } = require('#/transport/request') as typeof import('#/transport/request');
-  const { saveData } =
+  const { FORM, formKey, saveData } =
     require('#/platform/storage/interruptedForm') as typeof import('#/platform/storage/interruptedForm');
   Object.assign(requestSlots, { storeFiles: client.storeFilesOf });
   const { data: photo } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
@@ -514,9 +514,15 @@ test('a correction that was interrupted can still be submitted with its photos i
   const body = { inspectionId: id, flawId: id, description: '已修补', files };
   const form = { url: rectify, method: 'POST', formId: id, dataType: 'quality', submitKey: 'corrected' };
   await client.saveCacheForm({ ...form, body });
+  formKey.current = () => storage.makeProjectLevelKey(FORM);
   await saveData({ pageData: { name: 'a' }, navigationData: {}, formData: { files }, submitKey: 'corrected' });
   client.setOfflineModal(false);
-  await send();
+  const queue = await forms();
+  storage.saveProject(2002, '');
+  await new Promise((done) => {
+    queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  storage.saveProject(2001, '');
 
   const { send: request } = require('#/transport/ask') as typeof import('#/transport/ask');
   await request('POST', rectify, { ...body, description: '已修补两处' }, 'corrected');

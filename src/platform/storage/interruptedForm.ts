@@ -14,8 +14,11 @@ export interface InterruptedForm {
   keptAt?: number;
 }
 
+/** The storage keys of all forms begin like this, whatever their user and project. */
+export const FORM = 'interruptedForm';
+
 /** Storage key for forms. The session replaces it, because forms belong to a user in a project, not to the device. */
-export const formKey = { current: () => 'interruptedForm' };
+export const formKey = { current: () => FORM };
 
 const keyOf = (submitKey: string | undefined, owner: string) => (submitKey ? `${owner}/${submitKey}` : owner);
 
