@@ -94,6 +94,17 @@ test('charts accept two dates in any order, can fill the screen, and are saved a
   await expect(notice(page, '已保存至相册')).toBeVisible();
 });
 
+test('charts follow a filter that was chosen without a network as soon as the network is back', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openStatistics(page);
+  await page.context().setOffline(true);
+  await button(page, '近7天').click();
+  await page.getByRole('radio', { name: '近30天' }).click();
+  await expect(notice(page, '获取')).toBeVisible();
+  await page.context().setOffline(false);
+  await expect(chart(page, '问题趋势').getByRole('button', { name: '展开全部 30 项' })).toBeVisible();
+});
+
 test('a floor is reported when it is completed, by users with the right', async ({ as, server }) => {
   const page = await as('zhangjian');
   await server.fail('/statistic/2001/imageProgress');

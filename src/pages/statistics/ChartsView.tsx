@@ -6,6 +6,7 @@ import { getDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
+import { useNetworkReturns } from '#/platform/useReconnects';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { loadAllStatisticsData, loadSupporters } from './actions';
 import { chartTypesOf, type StatisticsType } from './charts/charts';
@@ -41,8 +42,11 @@ export function ChartsView({ type, navigation }: Props) {
     const isLoaded = await dispatch(loadAllStatisticsData(type, ...range));
     if (isLoaded !== undefined) setFailed(!isLoaded);
   }, [dispatch, type, range]);
-  // Load again on each visit, because the user may have worked on the counted bills.
-  useFocusEffect(useCallback(() => void load(), [load]));
+  const returns = useNetworkReturns();
+  // Load again on each visit, because the user may have worked on the counted bills. Charts that could not be loaded
+  // still show the previous days, so load them again when the network is back.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the last one only triggers a reload
+  useFocusEffect(useCallback(() => void load(), [load, returns]));
 
   const charts = Object.assign({}, ...chartTypesOf(type).map(callFor));
   const fullScreen = ({ landscape, chartType, statisticsType }: FullScreen) =>
