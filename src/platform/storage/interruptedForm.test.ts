@@ -67,6 +67,19 @@ test('a record written while the window closes is restored, even if the normal s
   expect(await after.lastInterrupted()).toBeUndefined();
 });
 
+test('a full device loses no photo: the older version of a form keeps its own, the next one also gets new ones', async () => {
+  const uploaded = { objectId: 'ob-1' };
+  const restored = async () => (await restarted().loadData('a'))?.formData.files;
+  const client = restarted();
+  await client.saveData(form('a', [photo('k1')]));
+  fillDisk(true);
+  await expect(client.saveData(form('a', [uploaded, photo('k2')]))).rejects.toThrow();
+  fillDisk(false);
+  expect(await restored()).toMatchObject([{ randomKey: 'k1' }]);
+  await client.saveData(form('a', [uploaded, photo('k2')]));
+  expect(await restored()).toMatchObject([uploaded, { randomKey: 'k2' }]);
+});
+
 test('offers the latest form that is not open anywhere, and keeps the others when that one is discarded', async () => {
   const client = restarted();
   const now = jest.spyOn(Date, 'now');

@@ -73,11 +73,17 @@ export const setRecord = async (key: string, record: object, atOnce = false): Pr
   const before = filesOf.get(key) ?? [];
   const now = [...waiting.keys()];
   filesOf.set(key, now);
-  await Promise.all([
-    setItem(key, text),
-    ...now.filter((one) => !before.includes(one)).map((one) => keepFile(one, waiting.get(one) as WaitingFile)),
-    ...before.filter((one) => !now.includes(one)).map(dropFile),
-  ]);
+  try {
+    await Promise.all([
+      setItem(key, text),
+      ...now.filter((one) => !before.includes(one)).map((one) => keepFile(one, waiting.get(one) as WaitingFile)),
+    ]);
+  } catch (error) {
+    // On a full device, the earlier version stays, and the next one stores its files again.
+    filesOf.set(key, before);
+    throw error;
+  }
+  await Promise.all(before.filter((one) => !filesOf.get(key)?.includes(one)).map(dropFile));
 };
 
 /** Returns the record with its files, as if they had just been chosen. Files that no longer exist are left out. */
