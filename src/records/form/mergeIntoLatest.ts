@@ -43,26 +43,29 @@ const mergeLists = (opened: unknown, mine: unknown, theirs: unknown): unknown[] 
 /**
  * Merges the user's changes into the current record, which others may have changed since the form was opened. The user
  * is asked about conflicts. Returns undefined if the user decides to keep the others' changes. The record may already
- * contain the values that were `tried` before, if there was no reply.
+ * contain values that were `tried` before, if there was no reply.
  */
 export const mergeIntoLatest = async (
   form: Form,
   opened: MakeFields,
   latest: MakeFields,
-  tried: Values = {},
+  tried: readonly Values[] = [],
 ): Promise<Values | undefined> => {
   const [before, now] = [makeForm(opened), makeForm(latest)];
   const contested: string[] = [];
+  /** Whether the record contains what the user has tried to send. */
+  const isTried = ({ dataKey, value }: Field) =>
+    tried.some((sent) => Object.hasOwn(sent, dataKey) && valueText(sent[dataKey]) === valueText(value));
   /** The record contains what was tried, but the user has put the former value back, which the form calls unchanged. */
   const isPutBack = ({ dataKey, value }: Field) => {
-    const [mine, sent, theirs] = [value, tried[dataKey], now.find(dataKey)?.value].map(valueText);
-    return Object.hasOwn(tried, dataKey) && mine !== sent && sent === theirs;
+    const theirs = now.find(dataKey);
+    return theirs && valueText(value) !== valueText(theirs.value) && isTried(theirs);
   };
   for (const { dataKey, value } of new Set([...form.changedFields(), ...form.fields.filter(isPutBack)])) {
     const theirs = now.find(dataKey);
     if (!theirs) continue;
     const old = before.find(dataKey)?.value;
-    const isKnown = [old, value, tried[dataKey] ?? value].map(valueText).includes(valueText(theirs.value));
+    const isKnown = isTried(theirs) || [old, value].map(valueText).includes(valueText(theirs.value));
     const merged = isKnown ? undefined : mergeLists(old, value, theirs.value);
     const isRoom = merged && merged.length <= Number(theirs.props?.maxSelectedCount ?? merged.length);
     if (!isRoom && !isKnown) contested.push(conflictLine(theirs));

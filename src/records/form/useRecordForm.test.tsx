@@ -81,6 +81,7 @@ test('what the user corrects after a submit without a reply is stored, and not c
   const ask = jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((_title, _text, no) => no?.onPress?.());
   ask.mockClear();
   let stored: unknown = '一层';
+  let arrives = true;
   const fieldsNow = () => {
     const value = String(stored);
     return () => [plainText('place', { title: '部位', value })];
@@ -92,7 +93,7 @@ test('what the user corrects after a submit without a reply is stored, and not c
       makeFields: fieldsNow(),
       latest: async () => fieldsNow(),
       send: async ({ place }) => {
-        stored = place;
+        if (arrives) stored = place;
         throw new Error('no reply');
       },
     }),
@@ -101,7 +102,7 @@ test('what the user corrects after a submit without a reply is stored, and not c
   const { form } = result.current;
   for (const text of ['二层 ', '二层 ', '三层', '一层']) {
     await act(async () => form.change(form.find('place') as never, text));
-    await act(() => form.submit());
+    for (arrives of [false, true]) await act(() => form.submit());
     expect([stored, ask.mock.calls]).toEqual([text.trim(), []]);
   }
 });

@@ -103,8 +103,8 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   const [place] = useState(presentPlace);
   /** Creates the fields as they were opened. The page may have loaded its record again since. */
   const [makeOpenedFields] = useState(() => makeFields);
-  /** The values of the form at the last try to send it, until one succeeds. */
-  const tried = useRef<Values>(undefined);
+  /** The values of the form at each try to send it, until one succeeds. */
+  const tried = useRef<Values[]>([]);
   /** The values to send. Undefined if the user decides to keep the changes of others. */
   const presentValues = async (values: Values, form: Form): Promise<Values | undefined> => {
     if (!latest) return values;
@@ -130,7 +130,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       try {
         const present = await presentValues(values, form);
         place.check();
-        if (present !== undefined) tried.current = form.toRecord();
+        if (present !== undefined) tried.current.push(form.toRecord());
         taken = present !== undefined && (await send(present, form));
       } catch (error) {
         logError(`sending ${page.name}`, error);
@@ -142,7 +142,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         forget();
       }
       if (!taken) return;
-      tried.current = undefined;
+      tried.current = [];
       form.refusal = undefined;
       // The user may have left the page, the project or the device meanwhile.
       if (place.isPresent()) remember?.(values, form);
