@@ -6,12 +6,14 @@ import { type Navigator, storage } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
+import { useReload } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { ProgressSegment } from '#/services/statistics/imageProgress';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
+import { CHANGE_UNANSWERED } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import { BuildingTile } from './BuildingTile';
 import { fetchData, useFloors } from './floors';
@@ -27,6 +29,7 @@ export default function ProjectImageProgressPage({ navigation, route }: Props) {
   const { sections, error, isLoading } = useFloors();
   const load = useCallback(() => void dispatch(fetchData()), [dispatch]);
   useEffect(load, [load]);
+  useReload([CHANGE_UNANSWERED], load);
 
   const renderSegment = ({ name = '', maxFloor, children }: ProgressSegment, selectedIndex: number) => (
     <View style={styles.segment}>
