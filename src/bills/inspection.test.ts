@@ -10,6 +10,7 @@ const load = () => ({
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/core/state') as typeof import('#/core/state')),
+  ...(require('#/services/bills/notices') as typeof import('#/services/bills/notices')),
   ...(require('#/services/quality') as typeof import('#/services/quality')),
   ...(require('#/transport/responseCache') as typeof import('#/transport/responseCache')),
   ...(require('#/pages/quality/settings/quality') as typeof import('#/pages/quality/settings/quality')),
@@ -376,7 +377,7 @@ test('the problem of an outside firm is updated together with its bill, but only
   await waitFor(async () => expect(await problems()).toHaveLength(2));
 });
 
-test('if several people review a bill, the problem of an outside firm is closed only after the last one', async () => {
+test('if several people review a bill, the problem of an outside firm is closed after the last one', async () => {
   const source = { sourceModuleCode: 'Tellan_ThirdPartyList_Mobile', sourceExtData: JSON.stringify({ id: 800 }) };
   const reviewers = [{ userId: 51 }, { userId: 3001 }];
   await become('zhangjian');
@@ -385,14 +386,18 @@ test('if several people review a bill, the problem of an outside firm is closed 
   await followUp('rectify', await open(id));
   const closed = async () =>
     (await server.requests()).filter(({ path }) => path.endsWith('/appUpdateRectificationInfoById')).length;
+  // Both reviewers have opened the bill before either of them accepts.
+  await become('wangjian');
+  const opened = await open(id);
   for (const [name, state, notices] of [
     ['wangjian', 'unreviewed', 0],
     ['zhanggong', 'reviewed', 1],
   ] as const) {
     await become(name);
-    expect(await followUp('review', await open(id))).toBe(true);
+    expect(await followUp('review', opened)).toBe(true);
+    await waitFor(() => expect(client.hasWaitingNotice(() => true)).toBe(false));
+    expect(await closed()).toBe(notices);
     expect((await open(id)).inspectionInfo.qcState).toBe(state);
-    await waitFor(async () => expect(await closed()).toBe(notices));
   }
 });
 

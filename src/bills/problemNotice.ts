@@ -7,11 +7,12 @@ import type { Notice } from '#/services/bills/notices';
 export const problemNotice = (
   { sourceModuleCode, sourceExtData }: Pick<BillInfo, 'sourceModuleCode' | 'sourceExtData'>,
   now: NonNullable<Notice['problem']>['now'],
+  ifClosed?: string,
 ): Notice | undefined => {
   if (!sourceModuleCode || !sourceExtData) return undefined;
   try {
     const { id }: { id?: Id } = Object(JSON.parse(sourceExtData));
-    return id ? { problem: { id, now } } : undefined;
+    return id ? { problem: { id, now, ifClosed } } : undefined;
   } catch (error) {
     logError('problem of an outside firm', error);
     return undefined;

@@ -15,7 +15,6 @@ import { sendFiles } from '#/media/files/sendFiles';
 import { uploadFailure } from '#/media/files/uploadFailure';
 import { showSubmitted } from '#/records/form/showSubmitted';
 import type { BillDetail } from '#/services/bills';
-import { needsMoreReviews } from '#/services/bills/needsMoreReviews';
 import type { Notice } from '#/services/bills/notices';
 import type { StoredRecord } from '#/transport/uploads/storedRecord';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -118,8 +117,10 @@ export async function sendFollowUp(
     return false;
   }
   const { inspectionInfo: bill } = detail;
-  const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED && !needsMoreReviews(bill);
-  const notice = closes ? problemNotice(bill, 'closed') : undefined;
+  const accepts = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED;
+  // Other reviewers may have accepted since the page was opened, so only the server knows which review is the last.
+  const ifClosed = bill.multiReview ? feature.requests.paths.detail(projectId, bill) : undefined;
+  const notice = accepts ? problemNotice(bill, 'closed', ifClosed) : undefined;
   let sent: Awaited<ReturnType<typeof requestOf>>;
   try {
     sent = await requestOf(projectId, feature, step, detail, input, stored, submitKey, notice);

@@ -1,10 +1,13 @@
+import { QC_STATE_REVIEWED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { withColon } from '#/core/punctuation';
 import { emit, ownTopic, publishNamed } from '#/platform/events';
+import { readRecord } from '#/transport/ask';
 import { keepSending } from '#/transport/network/keepSending';
 import type { RequestOptions } from '#/transport/request';
 import { showFailure } from '#/transport/showFailure';
+import type { BillDetail } from './billRecords';
 import * as linkRequests from './linkRequests';
 
 const problemRequests = {
@@ -19,7 +22,12 @@ const problemRequests = {
  */
 export interface Notice {
   /** The outside firm's problem from which the bill was made, and what has happened to the bill. */
-  problem?: { id: Id; now: keyof typeof problemRequests };
+  problem?: {
+    id: Id;
+    now: keyof typeof problemRequests;
+    /** The path of a bill that several people review. The notice is only sent if the bill is closed by then. */
+    ifClosed?: string;
+  };
   /** The record to link to the new one, in its project. The new id is sent as `id`, or in the field that `as` names. */
   relation?: { projectId: Id; record: object; as?: 'relationId' };
   /**
@@ -42,9 +50,14 @@ interface Link {
   id?: Id;
 }
 
+const isClosed = async (path: string): Promise<boolean> =>
+  (await readRecord<BillDetail>(path, {}, direct)).inspectionInfo.qcState === QC_STATE_REVIEWED;
+
 const send = async ({ notice, id }: Link): Promise<void> => {
   const { problem, relation, visit, evaluation } = notice;
-  if (problem) await problemRequests[problem.now]({ id: problem.id }, direct);
+  if (problem && (!problem.ifClosed || (await isClosed(problem.ifClosed)))) {
+    await problemRequests[problem.now]({ id: problem.id }, direct);
+  }
   if (id === undefined) return;
   if (relation) {
     const { projectId, record, as = 'id' } = relation;
