@@ -734,6 +734,27 @@ test.each([
   await queue.clearTask();
 });
 
+test('a new place keeps its checks if the server first refuses to delete the place whose name it gets', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  storage.setOfflineState(false);
+  await client.offlineForms.remove(2001, 7201);
+  const { id } = (await client.offlineForms.add(2001, place('地下一层'))) as { id: string };
+  await client.offlineForms.addRecord(2001, id, check(7111));
+  storage.setOfflineState(true);
+  await server.fail(`${formsPath}/:id`, { status: 500, body: { message: '系统繁忙' } });
+  const queue = await sendAll();
+  await server.clearFaults();
+  await queue.startAllTask(client.TaskItemStates.failed);
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  const colleague = await server.as('zhanggong');
+  const [listed] = (await colleague(`${formsPath}?segmentId=1&typeId=71`)).json<{ id: number }[]>();
+  expect((await colleague(`${formsPath}/${listed?.id}`)).json()).toMatchObject({
+    procedures: [{ records: [{ description: '符合要求' }] }, {}, {}],
+  });
+  await queue.clearTask();
+});
+
 test('a bill whose service expects another format is shown as it was written, whatever its type', async () => {
   const { saveCacheForm, localRecord } = client;
   const record = { inspectionType: 'practice', description: '成品保护到位', files: [{ objectId: 'a', name: 'a.jpg' }] };

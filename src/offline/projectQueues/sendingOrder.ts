@@ -51,12 +51,13 @@ export const formsBefore = (form: FormTask, forms: readonly FormTask[]): FormTas
 
 /**
  * Fails if the record that has the name of a new one is still to be deleted or renamed by this device. The new record
- * then waits for that. If it were taken for the other one, it would be deleted or renamed with it.
+ * then waits for that, also if the server has refused it, because the user may try again. If the new record were taken
+ * for the other one, it would be deleted or renamed with it.
  */
 export const checkNamesake = (id: Id | undefined, made: FormTask, forms: readonly FormTask[]): void => {
   const freesName = ({ method, url }: FormTask) => method.toUpperCase() === 'DELETE' || url === made.url;
   const isAbout = (one: FormTask) => one.dataType === made.dataType && sameId(recordOf(one, forms), id);
-  const ahead = forms.find((one) => !isSent(one) && !isRefused(one) && isAbout(one) && freesName(one));
+  const ahead = forms.find((one) => !isSent(one) && isAbout(one) && freesName(one));
   if (ahead) waitFor(ahead);
 };
 
