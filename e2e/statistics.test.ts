@@ -112,6 +112,11 @@ test('a floor is reported when it is completed, by users with the right', async 
   await page.getByRole('button', { name: '加载失败' }).click();
   await expect(page.getByText('（18/27）')).toBeVisible();
   await checkAccess(page);
+  await page.context().setOffline(true);
+  await button(page, '刷新').click();
+  await expect(page.getByText('暂无网络，请稍后重试')).toBeVisible();
+  await page.context().setOffline(false);
+  await expect(page.getByText('暂无网络，请稍后重试')).toBeHidden();
   await button(page, '进度填报').first().click();
   await expect(heading(page, '一标段进度填报')).toBeVisible();
   await checkAccess(page);

@@ -7,6 +7,7 @@ import type { AppDispatch } from '#/core/state';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { useReload } from '#/platform/events';
+import { useNetworkReturns } from '#/platform/useReconnects';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { ProgressSegment } from '#/services/statistics/imageProgress';
 import { AppText } from '#/widgets/AppText';
@@ -28,7 +29,9 @@ export default function ProjectImageProgressPage({ navigation, route }: Props) {
   const dispatch = useDispatch<AppDispatch>();
   const { sections, error, isLoading } = useFloors();
   const load = useCallback(() => void dispatch(fetchData()), [dispatch]);
-  useEffect(load, [load]);
+  const returns = useNetworkReturns();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads again when the network is back
+  useEffect(load, [load, returns]);
   useReload([CHANGE_UNANSWERED], load);
 
   const renderSegment = ({ name = '', maxFloor, children }: ProgressSegment, selectedIndex: number) => (
