@@ -153,10 +153,25 @@ test.each([
   await clearData('k1');
 });
 
-test.each([
-  ['a form', ''],
-  ['a decision, which adds something to the key of its form,', '-agree'],
-])('%s whose reply was lost is not sent again after its record went through another round', async (_what, decision) => {
+/** The reply to this request was lost. */
+const unanswered = (key: string) => {
+  endTry(key, false);
+  return false;
+};
+
+test.each<[string, (submitKey: string) => boolean]>([
+  ['a form whose reply was lost', unanswered],
+  [
+    'a decision, which adds something to the key of its form, whose reply was lost',
+    (key) => unanswered(`${key}-agree`),
+  ],
+  [
+    'a refused decision',
+    () => {
+      throw refusal(409, '该任务已处理');
+    },
+  ],
+])('%s is not sent again after its record went through another round', async (_what, send) => {
   let id = 5;
   renderOverlays(
     undefined,
@@ -165,10 +180,7 @@ test.each([
       load={async () => ({ steps: [{ id }] })}
       roundOf={({ steps }) => roundAfter(steps)}
       fields={fields}
-      send={async (_values, _detail, submitKey) => {
-        endTry(`${submitKey}${decision}`, false);
-        return false;
-      }}
+      send={async (_values, _detail, submitKey) => send(submitKey)}
       reloadOn={[changed]}
       buttons={() => [{ text: '提交' }]}
     />,

@@ -264,14 +264,18 @@ export function StepView<Detail>({
   }
   // An open form stays, even if reloading its record fails.
   if (!detail) return <PendingView error={error} onRetry={retry} />;
+  // A retry belongs to the same round, like an interrupted form.
+  const keepRound = () => setBegunRound(roundOf?.(detail));
   return (
     <StepForm
       {...{ navigation, route, settings, detail }}
       onTaken={setIsTaken}
-      // A retry belongs to the same round, like an interrupted form.
-      onUnanswered={() => setBegunRound(roundOf?.(detail))}
+      onUnanswered={keepRound}
       // Another user may have taken the step already. After a reload, the page says so.
-      onRefused={reload}
+      onRefused={() => {
+        keepRound();
+        reload();
+      }}
       onClosed={setRest}
     />
   );
