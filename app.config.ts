@@ -55,6 +55,9 @@ const withAndroidRules = (config: ExpoConfig): ExpoConfig =>
     application.$['android:usesCleartextTraffic'] = 'true';
     separateLinks(mod.modResults);
     const { manifest } = mod.modResults;
+    // `expo-screen-capture` needs this permission only up to Android 13. Its limit would also apply to the album.
+    const photos = manifest['uses-permission']?.find(({ $ }) => $['android:name'].endsWith('.READ_MEDIA_IMAGES'));
+    if (photos) Object.assign(photos.$, { 'tools:remove': 'android:maxSdkVersion' });
     manifest.queries = [
       ...(manifest.queries ?? []),
       { package: packages.map((name) => ({ $: { 'android:name': name } })) },

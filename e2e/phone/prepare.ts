@@ -37,8 +37,14 @@ const readNativeProjects = () =>
     child.on('close', (code) => (code === 0 ? resolve(JSON.parse(answer)) : reject(new Error(complaint))));
   });
 
+interface Permission {
+  name?: string;
+  /** The last Android version in which the permission exists. */
+  limit?: string;
+}
+
 /** Android packages add permissions to the project, with a manifest that their build file names. */
-const permissionsOfPackages = (): string[] => {
+const permissionsOfPackages = (): Permission[] => {
   const folder = join(project, 'node_modules');
   const { dependencies } = JSON.parse(readFileSync(join(project, 'package.json'), 'utf8'));
   return Object.keys(dependencies).flatMap((name) => {
@@ -48,8 +54,25 @@ const permissionsOfPackages = (): string[] => {
     const [, path = 'src/main/AndroidManifest.xml'] = /manifest\.srcFile\s+["'](.+?)["']/.exec(build) ?? [];
     const manifest = join(parts, path);
     if (!existsSync(manifest)) return [];
-    const permissions = readFileSync(manifest, 'utf8').matchAll(/<uses-permission[^>]*android:name="([^"]+)"/g);
-    return [...permissions].map(([, permission]) => permission!);
+    const permissions = readFileSync(manifest, 'utf8').match(/<uses-permission[^>]*>/g) ?? [];
+    const valueIn = (entry: string, name: string) => new RegExp(`android:${name}="([^"]+)"`).exec(entry)?.[1];
+    return permissions.map((entry) => ({ name: valueIn(entry, 'name'), limit: valueIn(entry, 'maxSdkVersion') }));
+  });
+};
+
+/** The phone of the journeys. */
+const ANDROID_VERSION = 35;
+
+/** The limit of a package also applies to the project's own entry, unless that has another one or removes it. */
+const declaredPermissions = (entries: Entry['$'][]): string[] => {
+  const ofPackages = permissionsOfPackages();
+  const names = new Set([...entries.map((entry) => entry['android:name']), ...ofPackages.map(({ name }) => name)]);
+  return [...names].flatMap((name) => {
+    const own = entries.find((entry) => entry['android:name'] === name);
+    if (!name || own?.['tools:node'] === 'remove') return [];
+    const isFree = own?.['tools:remove'] === 'android:maxSdkVersion';
+    const inherited = isFree ? undefined : ofPackages.find((one) => one.name === name && one.limit)?.limit;
+    return Number(own?.['android:maxSdkVersion'] ?? inherited ?? ANDROID_VERSION) < ANDROID_VERSION ? [] : [name];
   });
 };
 
@@ -76,10 +99,7 @@ export default async function prepare() {
   const { ios: wishes, _internal } = await native;
   const { android, ios } = _internal.modResults;
   const { 'uses-permission': permissions, application } = android.manifest.manifest;
-  const entries = permissions.map(({ $ }) => $);
-  const removed = entries.filter((entry) => entry['tools:node'] === 'remove').map((entry) => entry['android:name']);
-  const declared = [...entries.map((entry) => entry['android:name']), ...permissionsOfPackages()];
-  process.env.ANDROID_PERMISSIONS = declared.filter((name) => !removed.includes(name)).join();
+  process.env.ANDROID_PERMISSIONS = declaredPermissions(permissions.map(({ $ }) => $)).join();
   process.env.IOS_REASONS = Object.keys(ios.infoPlist)
     .filter((name) => /UsageDescription$/.test(name))
     .join();

@@ -129,7 +129,10 @@ export const makeModules = ({ platform, disk, pictures, chosen, album, code, not
     },
     ExpoMediaLibraryNext: {
       requestPermissionsAsync: ask('PhotoLibraryAdd', 'READ_MEDIA_IMAGES'),
-      getPermissionsAsync: async () => ({ ...granted, accessPrivileges: 'all' }),
+      getPermissionsAsync: async () => {
+        const seesAll = platform === 'ios' || questions.isAllowed('android.permission.READ_MEDIA_IMAGES');
+        return { ...granted, accessPrivileges: seesAll ? 'all' : 'limited' };
+      },
       Asset: class {
         static create = async () => undefined;
         constructor(readonly id: string) {}
