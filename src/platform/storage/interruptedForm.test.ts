@@ -80,6 +80,27 @@ test('a full device loses no photo: the older version of a form keeps its own, t
   expect(await restored()).toMatchObject([uploaded, { randomKey: 'k2' }]);
 });
 
+test('a full device loses no photo if the user goes on typing while it is being stored', async () => {
+  const client = restarted();
+  fillDisk(true);
+  const saves = [1, 2].map(() => client.saveData(form('a', [photo('k1')])));
+  for (const { status } of await Promise.allSettled(saves)) expect(status).toBe('rejected');
+  fillDisk(false);
+  await client.saveData(form('a', [photo('k1')]));
+  expect((await restarted().loadData('a'))?.formData.files).toMatchObject([{ randomKey: 'k1' }]);
+});
+
+test('a form that could not be stored completely leaves no photo behind when it is deleted', async () => {
+  const client = restarted();
+  const gone = { name: 'k2.jpg', randomKey: 'k2', path: '/gone.jpg' };
+  await expect(client.saveData(form('a', [photo('k1'), gone]))).rejects.toThrow();
+  const { keptFile } =
+    require('#/platform/internal/storage/waitingFiles') as typeof import('#/platform/internal/storage/waitingFiles');
+  expect(await keptFile('k1')).toBeDefined();
+  await client.clearData('a');
+  expect(await keptFile('k1')).toBeUndefined();
+});
+
 test('offers the latest form that is not open anywhere, and keeps the others when that one is discarded', async () => {
   const client = restarted();
   const now = jest.spyOn(Date, 'now');

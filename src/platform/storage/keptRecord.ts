@@ -32,8 +32,8 @@ const keysIn = (text: string): string[] => {
   return [...keys];
 };
 
-/** Keys of the stored files of each record. */
-const filesOf = new Map<string, readonly string[]>();
+/** The keys of the files that are stored for each record, and of those that its newest version needs. */
+const filesOf = new Map<string, { stored: Set<string>; needed: readonly string[] }>();
 
 /** Records that were written synchronously while a window closed, in case the normal store did not finish. */
 const LAST = 'lastRecords';
@@ -70,20 +70,25 @@ export const setRecord = async (key: string, record: object, atOnce = false): Pr
     return { ...Object.fromEntries(lasting), isKept: true };
   });
   setLast(key, atOnce ? text : undefined);
-  const before = filesOf.get(key) ?? [];
   const now = [...waiting.keys()];
-  filesOf.set(key, now);
-  try {
-    await Promise.all([
-      setItem(key, text),
-      ...now.filter((one) => !before.includes(one)).map((one) => keepFile(one, waiting.get(one) as WaitingFile)),
-    ]);
-  } catch (error) {
-    // On a full device, the earlier version stays, and the next one stores its files again.
-    filesOf.set(key, before);
-    throw error;
-  }
-  await Promise.all(before.filter((one) => !filesOf.get(key)?.includes(one)).map(dropFile));
+  const files = filesOf.get(key) ?? { stored: new Set(), needed: [] };
+  filesOf.set(key, files);
+  files.needed = now;
+  const store = async (one: string) => {
+    files.stored.add(one);
+    try {
+      await keepFile(one, waiting.get(one) as WaitingFile);
+    } catch (error) {
+      // The next version stores it again.
+      files.stored.delete(one);
+      throw error;
+    }
+  };
+  await Promise.all([setItem(key, text), ...now.filter((one) => !files.stored.has(one)).map(store)]);
+  // Only now, because on a full device the earlier version stays, and still needs its files.
+  const old = [...files.stored].filter((one) => !now.includes(one) && !files.needed.includes(one));
+  for (const one of old) files.stored.delete(one);
+  await Promise.all(old.map(dropFile));
 };
 
 /** Returns the record with its files, as if they had just been chosen. Files that no longer exist are left out. */
@@ -91,7 +96,7 @@ export const getRecord = async <T>(key: string): Promise<T | null> => {
   const text = await recordText(key);
   if (text === null) return null;
   const keys = keysIn(text);
-  filesOf.set(key, keys);
+  filesOf.set(key, { stored: new Set(keys), needed: keys });
   const files = new Map(await Promise.all(keys.map(async (one) => [one, await keptFile(one)] as const)));
   return JSON.parse(text, (_name, value) => {
     if (Array.isArray(value)) return value.filter((entry) => entry !== undefined);
@@ -103,7 +108,7 @@ export const getRecord = async <T>(key: string): Promise<T | null> => {
 };
 
 export const removeRecord = async (key: string): Promise<void> => {
-  const keys = filesOf.get(key) ?? keysIn((await recordText(key)) ?? 'null');
+  const keys = [...(filesOf.get(key)?.stored ?? keysIn((await recordText(key)) ?? 'null'))];
   filesOf.delete(key);
   setLast(key);
   await Promise.all([removeItem(key), ...keys.map(dropFile)]);
