@@ -74,6 +74,19 @@ it.each([
   expect([...outcomes]).toEqual([before, 'new text']);
 });
 
+it('a copy for which the device has no room leaves nothing behind', async () => {
+  const full = jest.spyOn(mockDisk, 'copyAsync').mockImplementation(async ({ to }) => {
+    await fs.writeFile(at(to), 'too');
+    throw new Error('No space left on device');
+  });
+  const files = restarted();
+  const video = `${files.folders.temp}/video`;
+  await files.writeFile(video, 'too long');
+  await expect(files.copyFile(video, `${files.folders.documents}/waiting/video`)).rejects.toThrow('No space left');
+  full.mockRestore();
+  expect(readdirSync(`${root}/documents/waiting`)).toEqual([]);
+});
+
 it('keeps "/sdcard" and everything else inside the folders of the app', async () => {
   const files = restarted();
   await files.writeFile('/sdcard/bimcache/a b.txt', 'x');

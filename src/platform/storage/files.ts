@@ -24,7 +24,13 @@ const replace = async (uri: string, fill: (unfinished: string) => Promise<void>)
   await finishReplacement(uri);
   await disk.makeDirectoryAsync(parentOf(uri), { intermediates: true });
   await disk.deleteAsync(uri + UNFINISHED, { idempotent: true });
-  await fill(uri + UNFINISHED);
+  try {
+    await fill(uri + UNFINISHED);
+  } catch (error) {
+    // The first part of a large file would leave a full device without any room.
+    await disk.deleteAsync(uri + UNFINISHED, { idempotent: true });
+    throw error;
+  }
   await disk.moveAsync({ from: uri + UNFINISHED, to: uri + COMPLETE });
   await finishReplacement(uri);
 };
