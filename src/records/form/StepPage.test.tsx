@@ -171,6 +171,7 @@ test.each<[string, (submitKey: string) => boolean]>([
       throw refusal(409, '该任务已处理');
     },
   ],
+  ['a refused step whose page has told the user why', () => false],
 ])('%s is not sent again after its record went through another round', async (_what, send) => {
   let id = 5;
   renderOverlays(

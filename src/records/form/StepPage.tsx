@@ -15,6 +15,7 @@ import {
   type Values,
 } from '#/forms/engine';
 import { type AnyTopic, emit, type OwnTopic } from '#/platform/events';
+import { reachesServer } from '#/transport/network/connection';
 import { PendingView } from '#/transport/network/PendingView';
 import { isDeleted, isUndecided, RequestError } from '#/transport/RequestError';
 import { partMayHaveArrived } from '#/transport/tries';
@@ -128,16 +129,16 @@ interface FormProps<Detail> extends StepPageProps {
   detail: Detail;
   /** Called with true when the step is being sent or was taken, and with false if it failed. */
   onTaken: (isTaken: boolean) => void;
-  /** The server has not replied to the step, but may have stored it. */
-  onUnanswered: () => void;
-  /** The server has rejected the step. */
+  /** The server has rejected the step, or may have stored it without a reply. */
+  onNotTaken: () => void;
+  /** The server has rejected the step, and the page does not handle that itself. */
   onRefused: () => void;
   /** Called with the rest of the form when it has closed. */
   onClosed: (rest: FormRest) => void;
 }
 
 function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }: FormProps<Detail>) {
-  const { onTaken, onUnanswered, onRefused, onClosed } = callbacks;
+  const { onTaken, onNotTaken, onRefused, onClosed } = callbacks;
   const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
   /** A shared record as it was loaded right before the submit. */
   const latest = useRef<Detail>(undefined);
@@ -175,7 +176,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, ...callbacks }:
         isTaken = await send(values, latest.current ?? detail, submitKey);
       } finally {
         onTaken(isTaken === true);
-        if (!isTaken && partMayHaveArrived(submitKey)) onUnanswered();
+        if (!isTaken && (reachesServer() || partMayHaveArrived(submitKey))) onNotTaken();
       }
       return isTaken;
     },
@@ -264,18 +265,14 @@ export function StepView<Detail>({
   }
   // An open form stays, even if reloading its record fails.
   if (!detail) return <PendingView error={error} onRetry={retry} />;
-  // A retry belongs to the same round, like an interrupted form.
-  const keepRound = () => setBegunRound(roundOf?.(detail));
   return (
     <StepForm
       {...{ navigation, route, settings, detail }}
       onTaken={setIsTaken}
-      onUnanswered={keepRound}
+      // A retry belongs to the same round, like an interrupted form. The user has not seen the next one.
+      onNotTaken={() => setBegunRound(roundOf?.(detail))}
       // Another user may have taken the step already. After a reload, the page says so.
-      onRefused={() => {
-        keepRound();
-        reload();
-      }}
+      onRefused={reload}
       onClosed={setRest}
     />
   );
