@@ -1,5 +1,5 @@
-import { copyFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { copyFileSync, mkdirSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { unzipSync } from 'fflate';
 import { fromUint8Array } from 'js-base64';
 import type { Disk } from './disk';
@@ -45,10 +45,14 @@ class Server {
 }
 
 const ownPages = join(__dirname, '../../../dist/ownPages.zip');
+/** iPhones read what comes with the client from the folder of the program. Android copies it into the cache first. */
+const PROGRAM = 'file:///var/containers/Bundle/Application/3D4E/client.app';
 
 /** Lets the client unpack archives, including the one that comes with it, and serve their files. */
 export const installPackages = (phoneDisk: Disk) => {
-  const carried = phoneDisk.leave('Assets', 'zip', '');
+  const isIphone = process.env.EXPO_OS === 'ios';
+  const carried = isIphone ? `${PROGRAM}/assets/dist/ownPages.zip` : phoneDisk.leave('Assets', 'zip', '');
+  mkdirSync(dirname(phoneDisk.real(carried)), { recursive: true });
   copyFileSync(ownPages, phoneDisk.real(carried));
   jest.doMock(ownPages, () => carried);
   jest.doMock('react-native-zip-archive', () => ({ unzip }));

@@ -12,8 +12,11 @@ export const folders: Folders = {
   external: `${documents}/external`,
 };
 
-/** iOS moves the app's folder with every update, so stored paths have to be mapped to the current folder. */
-const CONTAINER = /^.*\/Application\/[^/]+/;
+/**
+ * iOS moves the app's data with every update, so stored paths have to be mapped to the current folder. Paths of files
+ * that come with the app are not: they begin with "Bundle/Application".
+ */
+const CONTAINER = /^.*\/Data\/Application\/[^/]+/;
 const container = CONTAINER.exec(documents)?.[0];
 
 /** Returns the URI of a path on this device. Apps may not write to "/sdcard", so it is mapped to the app's folder. */
