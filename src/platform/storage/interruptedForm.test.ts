@@ -101,6 +101,15 @@ test('a form that could not be stored completely leaves no photo behind when it 
   expect(await keptFile('k1')).toBeUndefined();
 });
 
+test('a photo that could not be stored is stored with the next version, even if its record was loaded in between', async () => {
+  const client = restarted();
+  const gone = { name: 'k1.jpg', randomKey: 'k1', path: '/gone.jpg' };
+  await expect(client.saveData(form('a', [gone]))).rejects.toThrow();
+  await client.loadData('a');
+  await client.saveData(form('a', [photo('k1')]));
+  expect((await restarted().loadData('a'))?.formData.files).toMatchObject([{ randomKey: 'k1' }]);
+});
+
 test('offers the latest form that is not open anywhere, and keeps the others when that one is discarded', async () => {
   const client = restarted();
   const now = jest.spyOn(Date, 'now');

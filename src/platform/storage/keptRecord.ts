@@ -96,7 +96,8 @@ export const getRecord = async <T>(key: string): Promise<T | null> => {
   const text = await recordText(key);
   if (text === null) return null;
   const keys = keysIn(text);
-  filesOf.set(key, { stored: new Set(keys), needed: keys });
+  // After a failed save, the text also names files that are not stored.
+  if (!filesOf.has(key)) filesOf.set(key, { stored: new Set(keys), needed: keys });
   const files = new Map(await Promise.all(keys.map(async (one) => [one, await keptFile(one)] as const)));
   return JSON.parse(text, (_name, value) => {
     if (Array.isArray(value)) return value.filter((entry) => entry !== undefined);
