@@ -15,6 +15,10 @@ export {
 
 let lastFile = 0;
 
+/** Only iPhones report the type separately. Servers write the header's name in different cases. */
+const typeIn = (headers: Record<string, string>) =>
+  Object.entries(headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1];
+
 const toFile = async (task: DownloadTask): Promise<DownloadResult> => {
   const { url, headers, path, inBackground, signal, onProgress } = task;
   lastFile += 1;
@@ -29,9 +33,9 @@ const toFile = async (task: DownloadTask): Promise<DownloadResult> => {
   });
   try {
     const answer = await job.downloadAsync();
-    const status = answer?.status ?? 0;
+    const { status = 0, headers: answered = {} } = answer ?? {};
     if (!isSuccess(status) || signal.aborted) return { status, bytesWritten: 0 };
-    refusePage(task, answer?.mimeType);
+    refusePage(task, typeIn(answered));
     const { size } = await stat(unfinished);
     // The system reports no progress for small files.
     onProgress(size, size);

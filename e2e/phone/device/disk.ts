@@ -81,7 +81,8 @@ export const makeDisk = (platform: 'android' | 'ios') => {
         const [address, headers] = unprotected(url);
         const call = get(address, { headers }, (answer) => {
           const file = fs.createWriteStream(real(uri));
-          file.on('close', () => calls.delete(call) && done({ status: answer.statusCode, headers: {}, uri }));
+          const { statusCode: status, headers } = answer;
+          file.on('close', () => calls.delete(call) && done({ status, headers, uri }));
           answer.pipe(file);
         });
         call.on('error', (error) => calls.delete(call) && fail(error));
