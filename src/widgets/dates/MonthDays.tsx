@@ -1,12 +1,23 @@
 import { createContext, useCallback, useContext, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import DateTimePicker, { type CalendarComponents, type CalendarDay, type DateType } from 'react-native-ui-datepicker';
-import { compareDay, toDate } from '#/core/date';
+import { compareDay, formatDate, toDate } from '#/core/date';
 import { type DayBounds, daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
+
+const inLocale = Date.prototype.toLocaleString;
+
+/**
+ * The calendar library writes local times as text and reads them back. Some engines write midnight as 24:00, which it
+ * reads as the next day, so it gets a text that does not depend on the engine.
+ */
+Date.prototype.toLocaleString = function (locale?: Intl.LocalesArgument, options?: Intl.DateTimeFormatOptions) {
+  const isForLibrary = locale === 'en-US' && options && 'timeZone' in options && !options.timeZone;
+  return isForLibrary ? formatDate(this) : inLocale.call(this, locale, options);
+};
 
 export interface MonthDaysProps extends DayBounds {
   /** Any day in the month to show. */
