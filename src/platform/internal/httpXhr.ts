@@ -1,3 +1,4 @@
+import { platformName } from '../client';
 import { answerOf, limitsOf } from './httpBody';
 import { type HttpAnswer, type HttpRequest, NoAnswer } from './httpTypes';
 
@@ -26,6 +27,8 @@ export const sendByXhr = (request: HttpRequest): Promise<HttpAnswer> =>
     xhr.open(request.method ?? 'GET', request.url);
     xhr.responseType = 'blob';
     xhr.withCredentials = request.credentials === 'include';
+    // Without it, an iPhone gives up after a minute of silence. On other devices it would limit the whole transfer.
+    if (platformName === 'ios' && request.timeout) xhr.timeout = request.timeout;
     for (const [name, value] of Object.entries(request.headers ?? {})) xhr.setRequestHeader(name, value);
     if (request.onUploadProgress) {
       xhr.upload.onprogress = (event) => {
@@ -43,9 +46,11 @@ export const sendByXhr = (request: HttpRequest): Promise<HttpAnswer> =>
       const headers = headersOf(xhr.getAllResponseHeaders());
       resolve(answerOf({ status, headers, url: responseURL || request.url }, xhr.response || null));
     };
-    xhr.onerror = () => {
+    const failWith = (reason: NoAnswer['reason']) => () => {
       limits.end();
-      reject(new NoAnswer('network'));
+      reject(new NoAnswer(reason));
     };
+    xhr.onerror = failWith('network');
+    xhr.ontimeout = failWith('timeout');
     xhr.send(request.body ?? null);
   });
