@@ -6,6 +6,7 @@ test.each([
   ['milliseconds', noon, 'yyyy-MM-dd hh:mm:ss', '2024-05-09 12:05:07'],
   ['milliseconds as text', String(noon), 'yyyy/MM/dd hh:mm', '2024/05/09 12:05'],
   ['a day, whatever the time zone', '2024-05-09', 'MM月dd日 hh:mm', '05月09日 00:00'],
+  ['a day with a time', '2024-05-09 12:05', 'yyyy-MM-dd hh:mm:ss', '2024-05-09 12:05:00'],
   ['a picked date', new Date(noon), 'MM.dd', '05.09'],
   ['nothing', null, 'yyyy-MM-dd', ''],
   ['no date', 'soon', 'yyyy-MM-dd', ''],

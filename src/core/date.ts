@@ -9,7 +9,9 @@ export function toDate(time: Time): Date | null {
   if (typeof time !== 'string') return valid(new Date(time));
   if (/^-?\d+$/.test(time)) return valid(new Date(Number(time)));
   const day = /^(\d{4})[-/.](\d{1,2})[-/.](\d{1,2})$/.exec(time);
-  return valid(day ? new Date(Number(day[1]), Number(day[2]) - 1, Number(day[3])) : new Date(time));
+  if (day) return valid(new Date(Number(day[1]), Number(day[2]) - 1, Number(day[3])));
+  // Only browsers are sure to read a time after a space.
+  return valid(new Date(time.replace(/^(\d{4}-\d\d-\d\d) (\d\d:\d\d(:\d\d)?)$/, '$1T$2')));
 }
 
 const valid = (date: Date): Date | null => (Number.isNaN(date.getTime()) ? null : date);
