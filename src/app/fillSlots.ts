@@ -1,5 +1,4 @@
 import { createElement } from 'react';
-import { StatisticsHelper } from '#/bridge/StatisticsHelper';
 import { bridgeSlots } from '#/bridge/slots';
 import { EditionConfig } from '#/core/edition';
 import { logError } from '#/core/log';
@@ -49,7 +48,8 @@ messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation,
 projectSlots.openProjectStores = async () => {
   await Promise.all([openProjectStores(), downloadIdentityInfo()]);
 };
-messageSlots.localPagesFolder = StatisticsHelper.loadLocalPath;
+messageSlots.localPagesFolder = async () =>
+  (await import('#/bridge/StatisticsHelper')).StatisticsHelper.loadLocalPath();
 messageSlots.openMarkup = async (...message) =>
   (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageDetail(...message);
 messageSlots.replyToMarkup = async (...message) =>

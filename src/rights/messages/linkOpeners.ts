@@ -72,10 +72,11 @@ const openOfflinePackage: Opener = (navigation, { mobile }, module) =>
   messageSlots.openOfflinePackage?.({ ...mobile, params: { ...mobile, ...mobile.params } }, navigation, module) ??
   false;
 
-const openLocalUrlPage: Opener = (navigation, target) => {
+const openLocalUrlPage: Opener = async (navigation, target) => {
   const { type, localUrl } = target.mobile;
   if (!type || !localUrl) return false;
-  const uri = fillAddress(localUrl.replace('{localPath}', () => messageSlots.localPagesFolder?.() ?? ''));
+  const folder = (await messageSlots.localPagesFolder?.()) ?? '';
+  const uri = fillAddress(localUrl.replace('{localPath}', () => folder));
   storage.pushNext(navigation, namedPage(type), { ...targetParams(target), source: { uri } });
   return true;
 };

@@ -7,7 +7,7 @@ interface MessageSlots {
   /** Opens a module whose web pages are stored on the device. Returns false if there are none. */
   openOfflinePackage(link: MobileLink, navigation: MaybeNavigator, module?: ModuleRecord): boolean | Promise<true>;
   /** URL of the folder with the client's own web pages. */
-  localPagesFolder(): string;
+  localPagesFolder(): Promise<string>;
   openMarkup(navigation: MaybeNavigator, message: OpenableMessage): Promise<void>;
   replyToMarkup(navigation: MaybeNavigator, message: OpenableMessage): Promise<void>;
 }
