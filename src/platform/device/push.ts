@@ -42,16 +42,15 @@ const notifyOfTap = (response: NotificationResponse | null, give: Listener) => {
   if (event) give(event);
 };
 
-const FIRST_LINK = 'firstLink';
-
 /**
- * When Android has ended the client, or the client restarts itself, it starts again with the same link as before. Such
- * a link must not log the user in a second time, because he may have logged out since.
+ * When Android has ended the client, or the client restarts itself, it starts again with the same link or notification
+ * as before. Such a link must not log the user in a second time, because he may have logged out since. Nor may such a
+ * notification take him to its project again.
  */
-const wasHandled = (address: string): boolean => {
-  const link = `${system().taskId()} ${md5(address)}`;
-  if (readSync(FIRST_LINK) === link) return true;
-  storeSync(FIRST_LINK, link);
+const wasHandled = (kind: 'firstLink' | 'firstTap', name: string): boolean => {
+  const opener = `${system().taskId()} ${md5(name)}`;
+  if (readSync(kind) === opener) return true;
+  storeSync(kind, opener);
   return false;
 };
 
@@ -76,7 +75,7 @@ const listen = () => {
   addNotificationResponseReceivedListener((response) => notifyOfTap(response, notify));
   Linking.addEventListener('url', ({ url }) => notifyOfLink(url));
   Linking.getInitialURL()
-    .then((address) => notifyOfLink(address && wasHandled(address) ? null : address))
+    .then((address) => notifyOfLink(address && wasHandled('firstLink', address) ? null : address))
     .catch((error) => console.warn('The link that opened the client', error));
 };
 
@@ -113,7 +112,7 @@ export const push = {
   /** Delivers the notification that the user tapped to open the client. */
   firePushMessage(): void {
     notifyOfTap(getLastNotificationResponse(), (event) => {
-      held = event;
+      if (!wasHandled('firstTap', lastResponse)) held = event;
     });
     if (held) notify(held);
   },
