@@ -58,7 +58,9 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
       initialNumToRender={props.initialCount ?? 10}
       windowSize={5}
       decelerationRate={props.decelerationRate}
-      removeClippedSubviews={platformName === 'android'}
+      // This detaches the rows outside the screen. Their fields could not get the focus, and what the user types next
+      // would go into the former field.
+      removeClippedSubviews={platformName === 'android' && !props.hasFields}
       showsVerticalScrollIndicator={false}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"

@@ -26,4 +26,6 @@ export interface WindowListProps<E extends { key: string }> {
   /** Number of entries to render before the size of the screen is known. */
   initialCount?: number;
   decelerationRate?: 'normal' | 'fast' | number;
+  /** The entries contain text fields, and the page moves the focus from one to the next. */
+  hasFields?: boolean;
 }

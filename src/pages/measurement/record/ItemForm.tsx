@@ -147,6 +147,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
         entries={areas}
         render={render}
         initialCount={4}
+        hasFields
         style={styles.fill}
         header={
           <View style={styles.width}>
