@@ -156,6 +156,14 @@ test('a full device stores no incomplete form and reports this, and its stored f
   expect(detail.json()).toMatchObject({ progressInfos: [{ files: [{ objectId: expect.stringMatching(/^ob-/) }] }] });
 });
 
+test('a file that a form gets back after a restart keeps its type, although the stored copy has no ending', async () => {
+  const { folders, writeFile } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
+  const path = `${folders.documents}/waitingFiles/k_im_1`;
+  await writeFile(path, 'abc');
+  const { data } = await client.saveCacheFilePfo({ name: '施工方案.pdf', length: 3, path });
+  expect(data.extension).toBe('pdf');
+});
+
 test('a form that another window has sent counts as sent here, too', async () => {
   const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
   const body = { inspectionId: id, flawId: id, description: '已修补', files: [{ objectId: data.id }] };

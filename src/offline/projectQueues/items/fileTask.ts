@@ -28,6 +28,8 @@ export const namesOf = (id: string): string[] => [id, previewPath(id), filePath(
 
 const plainPath = (path: string) => path.replace(/^file:\/\//, '');
 
+const endingOf = (name = '') => /\.(\w+)$/.exec(name)?.[1];
+
 /** Browsers provide the file itself, phones its path. */
 const copyPicked = async ({ path = '', file }: UploadSourceFile, target: string): Promise<void> => {
   if (!file) return copyInto(plainPath(path), target);
@@ -39,7 +41,8 @@ export const storePickedFile = async (file: UploadSourceFile, owner: string): Pr
   const { name, thumbnailPath: thumbnail } = file;
   const id = localIdPrefix + randomKey();
   const store = OfflineFormData(owner);
-  const extension = /\.(\w+)$/.exec(file.path || name)?.[1] ?? 'png';
+  // The copy of a file in an interrupted form has a path without an extension.
+  const extension = endingOf(file.path) ?? endingOf(name) ?? 'png';
   const path = pathBeside(store, id, extension);
   await copyPicked(file, path);
   const thumbnailPath = thumbnail && `${path}.png`;
