@@ -396,6 +396,28 @@ test('a new bill stays known without a network if the reply to an earlier list a
   expect(await isThere()).toBe(true);
 });
 
+test('a bill that the user has deleted does not return because an earlier reply about it arrives last', async () => {
+  await loggedIn('zhanggong', '9001', '1');
+  const { id } = kinds.quality as Kind;
+  const isThere = async () => (await rows(all)).some((row) => row.id === id);
+  expect(await isThere()).toBe(true);
+  const detail = `/quality/2001/qualityInventory/${id}/detail`;
+  const asked = async () => (await server.requests()).filter(({ path }) => path === detail).length;
+  const before = await asked();
+  await server.delay(detail, 500);
+  const late = read(detail);
+  while ((await asked()) === before) await new Promise(setImmediate);
+  await bills().writeBill(`/quality/2001/qualityInspection/${id}`, {
+    method: 'DELETE',
+    waiting: { dataType: 'quality', formId: id, taskName: '', title: '', content: '' },
+  });
+  expect(await isThere()).toBe(false);
+  await late;
+  await new Promise((done) => setTimeout(done, 50));
+  isLost = true;
+  expect(await isThere()).toBe(false);
+});
+
 test('a form that was sent from another project counts until its bill changes again', async () => {
   const kind = kinds.quality as Kind;
   await kind.login();

@@ -74,6 +74,8 @@ export const noteMissing = async (
 ): Promise<void> => {
   for (const row of rows) {
     const { changes = [], row: known } = entries.find(dataType, row.id) ?? {};
+    // The user's own deletion must stay, because it also overrides replies to earlier requests.
+    if (changes.some(isDeletion)) continue;
     if (isFiltered && (changes.some((form) => isMissingFrom(form, row)) || isOlder(row, known))) continue;
     await add(entries, { dataType, formId: row.id, url: '', method: 'DELETE', answer: undefined }, folder, true);
     renewSoon();
