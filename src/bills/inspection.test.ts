@@ -309,13 +309,16 @@ test('the user is told why a bill was refused, and can send the form again', asy
   expect(await send({ segmentId: undefined })).toBeUndefined();
   await server.fail('/quality/:projectId/qualityInspection/commit', { status: 502, body: {} });
   expect(await send()).toBeUndefined();
+  // A gateway that no longer waits for the server does not know whether it has refused the bill.
+  await server.fail('/quality/:projectId/qualityInspection/commit', { status: 504, body: '<html></html>' });
+  expect(await send()).toBeUndefined();
   // A reply without an id is an error, whatever its status is.
   await server.fail('/quality/:projectId/qualityInspection/commit', { status: 200, body: {} });
   expect(await send()).toBeUndefined();
   await server.fail('/kelvo/attachment/operationCode');
   const photo = { name: 'a.jpg', length: 3, file: new Blob(['abc']), randomKey: 'p1' };
   expect(await send({ files: [photo] })).toBeUndefined();
-  expect(read).toEqual(['您还未选择标段！', '提交失败', '提交失败', '上传图片失败']);
+  expect(read).toEqual(['您还未选择标段！', '提交失败', '请求超时，请稍后重试', '提交失败', '上传图片失败']);
   expect(await raised()).toHaveLength(0);
   expect(await send({ files: [photo] })).toBeDefined();
 });

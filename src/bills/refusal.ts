@@ -1,10 +1,9 @@
-import { RequestError, serverMessage } from '#/transport/request';
+import { isUndecided, RequestError } from '#/transport/RequestError';
+import { reasonOf } from '#/transport/showFailure';
 import type { BillFeature } from './feature';
 
-/** Why the server refused a change. Some features show the server's own message. */
+/** Why a change was not made. Some features show the server's own message if it has refused the change. */
 export const refusalOf = (error: unknown, { showsServerMessage }: BillFeature, fallback: string): string => {
-  const wasAnswered = error instanceof RequestError && Boolean(error.response || error.body);
-  if (wasAnswered) return showsServerMessage ? serverMessage(error, fallback) : fallback;
-  // There was no connection, or no reply in time.
-  return (error instanceof Error && error.message) || fallback;
+  if (!(error instanceof RequestError)) return (error instanceof Error && error.message) || fallback;
+  return showsServerMessage || isUndecided(error) ? reasonOf(error, fallback) : fallback;
 };

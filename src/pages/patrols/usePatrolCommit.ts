@@ -10,8 +10,7 @@ import type { Written } from '#/services/bills/slots';
 import { writeBill } from '#/services/bills/write';
 import { moduleDataChanged } from '#/services/moduleData';
 import { PATROL } from '#/services/patrols';
-import { serverMessage } from '#/transport/request';
-import { showFailure } from '#/transport/showFailure';
+import { reasonOf, showFailure } from '#/transport/showFailure';
 import { Toast } from '#/widgets/overlay/Toast';
 
 interface Commit {
@@ -58,7 +57,7 @@ export function usePatrolCommit(failure = '') {
     } catch (error) {
       logError('patrol', error);
       Toast.hide();
-      const reason = serverMessage(error, (error as Error).message || t('操作失败！'));
+      const reason = reasonOf(error, (error as Error).message || t('操作失败！'));
       // Without a reason from the server, the text would only repeat what `failure` says.
       showFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
       // Another user may have changed the record, or the server's reply was lost.

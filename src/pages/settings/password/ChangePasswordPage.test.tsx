@@ -7,6 +7,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/session/loginDataCache') as typeof import('#/services/session/loginDataCache')),
   ...(require('#/transport/network/connection') as typeof import('#/transport/network/connection')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('./ChangePasswordPage') as typeof import('./ChangePasswordPage')),
 }));
 
@@ -73,5 +74,19 @@ test('an initial password can also be replaced if the last project is in offline
   submit();
   await waitFor(() => expect(goOn).toHaveBeenCalled());
   expect(await asked()).toBe(true);
+  screen.unmount();
+});
+
+test.each([
+  [400, '修改密码失败！'],
+  [504, '请求超时，请稍后重试'],
+])('a new password that is answered with status %i is reported as “%s”', async (status, text) => {
+  const { storage, openSession, Toast } = client;
+  await openSession('zhanggong', await server.login('zhanggong'));
+  storage.saveLastTenant('101');
+  await server.fail(path, { status, body: '<html></html>' });
+  const tell = jest.spyOn(Toast, 'info').mockImplementation();
+  submit();
+  await waitFor(() => expect(tell.mock.calls).toEqual([[text]]));
   screen.unmount();
 });

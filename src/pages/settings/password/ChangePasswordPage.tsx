@@ -14,7 +14,7 @@ import { presentUser } from '#/services/tenant/place';
 import type { MenuNavigation } from '#/shell/menu';
 import { isClientOffline, reachesServer } from '#/transport/network/connection';
 import { isConnected } from '#/transport/network/connectivity';
-import { isUnanswered } from '#/transport/RequestError';
+import { isUndecided } from '#/transport/RequestError';
 import { reasonOf } from '#/transport/showFailure';
 import { AppText } from '#/widgets/AppText';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
@@ -75,7 +75,8 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
     } catch (error) {
       logError('changePwd', error);
       // Without a reply, the server may have changed the password.
-      Toast.info(isUnanswered(error) ? reasonOf(error, '') : t('修改密码失败！'));
+      const failed = t('修改密码失败！');
+      Toast.info(isUndecided(error) ? reasonOf(error, failed) : failed);
     }
   });
 
