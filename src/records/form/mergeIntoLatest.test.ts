@@ -3,7 +3,13 @@ import { type Field, makeForm, type Values } from '#/forms/engine';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { mergeIntoLatest } from './mergeIntoLatest';
 
-const opened = { name: '一标段', note: '打桩', areas: ['东区', '西区'] as unknown[], photo: [] as unknown[] };
+const opened = {
+  name: '一标段',
+  note: '打桩',
+  areas: ['东区', '西区'] as unknown[],
+  photo: [] as unknown[],
+  firm: undefined as unknown,
+};
 
 const photo = { randomKey: 'key', path: '/photo.jpg', objectId: 'ob-1' };
 type Section = typeof opened;
@@ -48,6 +54,12 @@ test.each<[string, mine: Partial<Section>, theirs: Partial<Section>, sent: Parti
     { photo: [photo] },
     { photo: [{ objectId: 'ob-1', index: 0 }] },
     { photo: [photo] },
+  ],
+  [
+    'the record already contains the chosen firm, with fewer properties than the list of firms',
+    { firm: { id: 5, name: '中建', address: '城东' } },
+    { firm: { id: 5, name: '中建' } },
+    { firm: { id: 5, name: '中建', address: '城东' } },
   ],
   [
     'the record already contains the photo, and a second one of another user',

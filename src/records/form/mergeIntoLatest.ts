@@ -9,7 +9,7 @@ type MakeFields = (form: Form) => Field[];
 const conflictLine = ({ props, value }: Field): string =>
   typeof value === 'string' ? `${withColon(props?.title ?? '')}${value}` : (props?.title ?? '');
 
-/** Identifies an entry of a list. The server may return a file or a building with other properties than the form's. */
+/** Identifies a chosen entry. The server may return a file, building or firm with other properties than the form's. */
 const entryText = (entry: unknown): string => {
   const { objectId, id } = Object(entry);
   return String(objectId ?? id ?? textOf(entry));
@@ -18,7 +18,7 @@ const entryText = (entry: unknown): string => {
 /** The server may store a text without the spaces around it, and return a number for one. */
 const valueText = (value: unknown): string => {
   if (Array.isArray(value)) return textOf(value.map(entryText));
-  return textOf(typeof value === 'object' ? value : String(value ?? '').trim());
+  return typeof value === 'object' ? entryText(value) : textOf(String(value ?? '').trim());
 };
 
 /** Applies the user's changes of a list to the current list. Returns undefined if both users changed the same entry. */
