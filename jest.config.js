@@ -22,6 +22,8 @@ module.exports = {
   silent: true,
   // Long, because on a slow machine the first run compiles the client's modules while tests are already waiting.
   testTimeout: 120_000,
+  // With few processors, the tests run in Jest's own process, which would wait forever for work that tries again.
+  forceExit: true,
   testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
   // Tests use the browser's version of the platform layer, which has real databases and files.
   moduleNameMapper: {
