@@ -298,6 +298,8 @@ test('the user sees stored data and later changes, and clears the data without l
   await answerTodo(page, answered?.title ?? '', '整改', '已处理，待同步', '提交');
   await goOnline(page);
   await confirm(page, '是否立即同步', '否');
+  // The client asks again whenever the project opens anew.
+  await page.addLocatorHandler(page.getByText('是否立即同步'), () => confirm(page, '是否立即同步', '否'));
 
   const inspector = await server.as('zhangjian');
   const changeOne = async () => {
