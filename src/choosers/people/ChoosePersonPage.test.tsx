@@ -1,29 +1,16 @@
 import '#/platform/testing/browserStorage';
-import { act, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { combineReducers, legacy_createStore as createStore } from 'redux';
 import { InOwnProject } from '#/platform/inOwnProject';
-import type { NetworkState } from '#/platform/network';
+import { setConnected } from '#/platform/testing/fakeNetwork';
 import { ChoosePersonPage } from './ChoosePersonPage';
 import { people } from './index';
 
-jest.mock('#/platform/network', () => {
-  const listeners = new Set();
-  const onChange = (listener: unknown) => {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  };
-  return { listeners, onChange };
-});
-const { listeners } = jest.requireMock<{ listeners: Set<(state: NetworkState) => void> }>('#/platform/network');
+jest.mock('#/platform/network', () => require('#/platform/testing/fakeNetwork'));
 jest.mock('#/services/organisation', () => ({ getAllDeptsList: async () => [{ id: 1, name: '集团' }] }));
 jest.mock('#/services/projects', () => ({ getCoperationCorpsList: async () => [] }));
-
-const setConnected = (isConnected: boolean) =>
-  act(async () => {
-    for (const tell of listeners) tell({ isConnected, isInternetReachable: isConnected, type: 'unknown' });
-  });
 
 const store = createStore(combineReducers(people.reducers));
 const page = { navigation: {} as never, route: { key: '', params: {} } };

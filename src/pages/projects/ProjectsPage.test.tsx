@@ -1,31 +1,18 @@
 import '#/platform/testing/browserStorage';
-import { act, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { applyMiddleware, combineReducers, legacy_createStore as createStore } from 'redux';
 import { thunk } from 'redux-thunk';
 import { storage } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
-import type { NetworkState } from '#/platform/network';
+import { setConnected } from '#/platform/testing/fakeNetwork';
 import * as services from '#/services/projects';
 import ProjectsPage from './ProjectsPage';
 import { projects } from './reducer';
 
-jest.mock('#/platform/network', () => {
-  const listeners = new Set();
-  const onChange = (listener: unknown) => {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  };
-  return { listeners, onChange };
-});
-const { listeners } = jest.requireMock<{ listeners: Set<(state: NetworkState) => void> }>('#/platform/network');
+jest.mock('#/platform/network', () => require('#/platform/testing/fakeNetwork'));
 jest.mock('./ProjectTaskBadge', () => ({ ProjectTaskBadge: () => null }));
-
-const setConnected = (isConnected: boolean) =>
-  act(async () => {
-    for (const tell of listeners) tell({ isConnected, isInternetReachable: isConnected, type: 'unknown' });
-  });
 
 test('projects that the device has not stored appear when the network is back, and the others stay until then', async () => {
   jest.spyOn(storage, 'hasChoose').mockReturnValue(true);

@@ -1,26 +1,12 @@
 import '#/transport/testing/localServer';
-import { act, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
+import { setConnected } from '#/platform/testing/fakeNetwork';
 import { BaseMainPage } from '.';
 
-jest.mock('#/platform/network', () => {
-  const listeners = new Set();
-  return {
-    listeners,
-    onChange: (listener: unknown) => {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
-  };
-});
-
-const setNetwork = (isOn: boolean) =>
-  act(() => {
-    const { listeners } = jest.requireMock('#/platform/network');
-    for (const listener of listeners) listener({ isConnected: isOn, isInternetReachable: isOn, type: 'unknown' });
-  });
+jest.mock('#/platform/network', () => require('#/platform/testing/fakeNetwork'));
 
 const Board = () => <Text>看板</Text>;
 
@@ -35,7 +21,7 @@ test('a web module replaces its entries when the server can be reached, and stay
     availableModules: [{}],
     onlineOnlyMenus: [{}],
   });
-  setNetwork(false);
+  await setConnected(false);
   const page = (top: number) => (
     <SafeAreaInsetsContext value={{ top, bottom: 0, left: 0, right: 0 }}>
       <BaseMainPage navigation={{} as never} menuId="page" menuUpdate={0} />
@@ -43,9 +29,9 @@ test('a web module replaces its entries when the server can be reached, and stay
   );
   const { rerender } = await render(page(0));
   expect(screen.getByText('清单')).toBeTruthy();
-  setNetwork(true);
+  await setConnected(true);
   expect(screen.getByText('看板')).toBeTruthy();
-  setNetwork(false);
+  await setConnected(false);
   await rerender(page(1));
   expect(screen.getByText('看板')).toBeTruthy();
 });
